@@ -34,6 +34,7 @@
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(CircuitTileScript_r25) { FIELDS(NormalTile, VipTile) }
 
@@ -87,8 +88,8 @@ void CircuitTileScript::Populate(const Ref<PVECircuitSelectController>& screen, 
     const CircuitTileInfo& info = *cell->info();
     Switch(RecommendedTalentObject, info.talent.has_value());
     if (info.talent) {
-        Write(TalentMinText, std::to_string(info.talent->min));
-        Write(TalentMaxText, std::to_string(info.talent->max));
+        Write(TalentMinText, Grouped(info.talent->min));
+        Write(TalentMaxText, Grouped(info.talent->max));
     }
     ShowRewards(info);
     if (isSubscriptionTour) ShowSubscriptions();
@@ -98,7 +99,7 @@ void CircuitTileScript::Populate(const Ref<PVECircuitSelectController>& screen, 
 
 void CircuitTileScript::UpdateStarCount()
 {
-    Write(ProgressText, std::to_string(Cell->Progress.CurrentStars) + " / " + std::to_string(Cell->Progress.TotalStars));
+    Write(ProgressText, Grouped(Cell->Progress.CurrentStars) + " / " + Grouped(Cell->Progress.TotalStars));
 }
 
 void CircuitTileScript::ShowRewards(const CircuitTileInfo& info)

@@ -4,6 +4,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(LeaderboardTileR46) {}
 DESCRIBE(LeaderboardTabController) { FIELDS(playerRankTxt, playerNameTxt, playerFactionNameTxt, playerPointTxt) }
@@ -51,7 +52,7 @@ void LeaderboardTabController::UpdatePlayerRankSection(int rank, const Value& pl
 {
     SwitchOwnPlace(rank >= 1);
     if (rank < 1) return;
-    Write(playerRankTxt, std::to_string(rank));
+    Write(playerRankTxt, Grouped(rank));
     RankTile::ShowName(playerNameTxt, TFUtils::LoadString(player, "name", ""));
     RankTile::ShowFaction(playerFactionNameTxt, TFUtils::LoadString(player, "alliance_name", ""));
     const int score = TFUtils::LoadInt(player, "score", -1);

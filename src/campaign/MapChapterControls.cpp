@@ -22,6 +22,7 @@
 #include "engine/ui/Text.h"
 #include "net/ICMultiplayer.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 static int Played() { return PlayerInfoScript::Player().GameDifficulty; }
 
@@ -59,7 +60,7 @@ void MapCylinderController::PopulateEnforcer()
     for (const Ptr<EnforcerSlot>& slot : enforcerSlots) slot->Diff = Played();
     if (progress) didJoinChapter = progress->CheckJoining();
     const auto filled = std::ranges::count_if(enforcerSlots, [](const Ptr<EnforcerSlot>& slot) { return bool(slot->equippedWrestler); });
-    Write(enforcerSlotCountValue, std::to_string(filled) + "/" + std::to_string(enforcerSlots.size()));
+    Write(enforcerSlotCountValue, Grouped(filled) + "/" + Grouped(enforcerSlots.size()));
     Switch(enforcerButton, true);
 }
 
@@ -81,7 +82,7 @@ void MapCylinderController::PopulateLeaderboard()
     chapterR46 = PVEUtils_R46::GetChapterById(CurrentChapter->ID, Played());
     const Ptr<Book_R46> book = chapterR46 ? chapterR46->Book() : nullptr;
     if (!chapterR46 || chapterR46->LeaderboardID.empty() || (book && book->IsWebGrandTour && book->DoesNotNeedRank())) return;
-    Write(leaderboardRankLbl, chapterR46->Rank == -1 ? ZQXLocalization::Get("!!PVP_UNRANKED") : std::to_string(chapterR46->Rank));
+    Write(leaderboardRankLbl, chapterR46->Rank == -1 ? ZQXLocalization::Get("!!PVP_UNRANKED") : Grouped(chapterR46->Rank));
     Switch(leaderBoardButton, true);
 }
 

@@ -45,6 +45,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 static const ScreenFacts s_facts("frontEnd_event_info", {.menusOnTop = {{MenuType::RBEEvent}},
@@ -153,7 +154,8 @@ void PVEQuestInfoTileScript::PopulatePVEPrep(const Ptr<MapNodeClass>& node)
     UpdateAmbushButton();
     if (Chapter()) {
         const std::string place = Format("{0},{1},{2}", Chapter()->ID, Difficulty(), number);
-        RegisterOffers("EnterPVEChapter", [&](std::string_view condition) { return condition == place; }, "PVE");
+        RegisterOffers(
+            "EnterPVEChapter", [&](std::string_view condition) { return condition == place; }, "PVE");
     }
 
     if (std::exchange(mInfoWindowActive, true)) return;
@@ -254,7 +256,7 @@ void PVEQuestInfoTileScript::UpdateButtonsInEnterBattleSection()
     Write(goLabel, ZQXLocalization::Get("!!QUEST_INFO_JOIN"));
     const int price = EntryPrice(*chapter);
     Switch(entryPrice, price > 0);
-    Write(entryAmount, std::to_string(price));
+    Write(entryAmount, Grouped(price));
 }
 
 void PVEQuestInfoTileScript::UpdateAmbushButton()

@@ -19,6 +19,7 @@
 #include "items/InventoryItem.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 void TourTileScript::PopulateTicketed()
 {
@@ -68,7 +69,7 @@ void TourTileScript::SetRankLeaderBoard_R46()
 {
     if (!Cell || !Cell->Chapter) return;
     chapterR46 = PVEUtils_R46::GetChapterById(Cell->Chapter->ID, PlayerInfoScript::Player().GameDifficulty);
-    Write(RankText, !chapterR46 || chapterR46->Rank == -1 ? ZQXLocalization::Get("!!PVP_UNRANKED") : std::to_string(chapterR46->Rank));
+    Write(RankText, !chapterR46 || chapterR46->Rank == -1 ? ZQXLocalization::Get("!!PVP_UNRANKED") : Grouped(chapterR46->Rank));
 }
 
 // The final ranks say whether there is something to claim.
@@ -110,7 +111,7 @@ void TourTileScript::DisplayChapterCost()
     Switch(ChapterCostSection, free < 1 && !isChaptedEnded);
     if (free >= 1 || !chapterR46) return;
     if (ChapterCurrencySection) InventoryItem(chapterR46->TicketID).LoadItemTextureToImage(ChapterCurrencySection);
-    Write(ChapterCostText, std::to_string(entry < costs.Count() ? costs[size_t(entry)] : 0));
+    Write(ChapterCostText, Grouped(entry < costs.Count() ? costs[size_t(entry)] : 0));
 }
 
 // ---- The time that is left

@@ -21,6 +21,7 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 // How the last battle in a book has ended.
 void TourSelectController::ReportLastBattle()
@@ -56,8 +57,8 @@ void TourSelectController::PopulateUITopSection()
     const int64_t currency = std::max<int64_t>(purse.GetCurrencyAmount(currencyID), 0), tickets = purse.GetCurrencyAmount(ticketID);
     ShowIcon(BattleShopCurrencySpawnPoint, currencyID);
     ShowIcon(TicketSpawnPoint, ticketID);
-    Write(TicketValueText, NumberText(tickets));
-    Write(BattleShopCurrencyValText, NumberText(currency));
+    Write(TicketValueText, Grouped(tickets));
+    Write(BattleShopCurrencyValText, Grouped(currency));
 }
 
 void TourSelectController::OnClickTicket()

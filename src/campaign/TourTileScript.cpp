@@ -39,6 +39,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/effects/ParticleCanvasController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(TourTileScript_r25) { FIELDS(NormalTile, NormalTile_R46, VipBadge, badgeIcon) }
 
@@ -243,7 +244,7 @@ void TourTileScript::ShowTalent()
         least = chapterR46->MinTalent;
         most = chapterR46->MaxTalent;
     }
-    Write(TalentText, std::to_string(least) + " - " + std::to_string(most));
+    Write(TalentText, Grouped(least) + " - " + Grouped(most));
 }
 
 void TourTileScript::ShowVipRequirement()
@@ -258,7 +259,7 @@ void TourTileScript::ShowVipRequirement()
 void TourTileScript::UpdateStarCount()
 {
     const StarProgress stars = Cell->Progress.value_or(StarProgress());
-    Write(ProgressionText, std::to_string(stars.CurrentStars) + " / " + std::to_string(stars.TotalStars));
+    Write(ProgressionText, Grouped(stars.CurrentStars) + " / " + Grouped(stars.TotalStars));
 }
 
 void TourTileScript::OnFocusScreen()

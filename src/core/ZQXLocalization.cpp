@@ -23,12 +23,35 @@ std::string ZQXLocalization::Get(std::string_view key, const Ref<Text>& componen
     return text;
 }
 
+// The number comes as "1,234.50".
+static std::string InLanguage(std::string number)
+{
+    using enum LanguageCode;
+    const LanguageCode language = Language::CurrentLanguage();
+    constexpr LanguageCode kWithPoints[] = {DE, ES, IT, NL, PT, RU};
+    if (language != FR && std::ranges::find(kWithPoints, language) == std::end(kWithPoints)) return number;
+    for (char& letter : number)
+        if (letter == ',') letter = language == FR ? ' ' : '.';
+        else if (letter == '.') letter = ',';
+    return number;
+}
+
+std::string ZQXLocalization::GetFormattedNumber(int number) { return GetFormattedNumber(int64_t(number)); }
+std::string ZQXLocalization::GetFormattedNumber(int64_t number) { return InLanguage(Format("{0:N0}", number)); }
+std::string ZQXLocalization::GetFormattedNumber(float number) { return InLanguage(Format("{0:N2}", number)); }
+
 // A key without a text shows as itself: nothing can be said of its places then.
 std::string ZQXLocalization::FillAll(std::string_view key, std::span<const FormatArgument> values)
 {
     const std::string text = Get(key);
     std::string filled;
-    bool fits = TryFormatAll(filled, text, values);
+    std::vector<std::string> numbers(values.size()); // large ones, as players read them
+    std::vector<FormatArgument> told(values.begin(), values.end());
+    for (size_t i = 0; i < values.size(); ++i)
+        if (int64_t number = 0; // not the codes of errors, which are below 0
+            values[i].ToText("N0").find(',') != std::string::npos && TryParseNumber(values[i].ToText({}), number) && number > 0)
+            told[i] = numbers[i] = GetFormattedNumber(number);
+    bool fits = TryFormatAll(filled, text, told);
     for (size_t i = 0; i < values.size(); ++i) {
         const std::string place = "{" + std::to_string(i);
         fits = fits && (text.find(place + "}") != text.npos || text.find(place + ":") != text.npos);
@@ -49,26 +72,6 @@ std::string ZQXLocalization::FillTag(std::string_view key, std::string_view tag,
     }
     return ReplaceAll(text, tag, value);
 }
-
-// The number comes with "," between its groups.
-static std::string InLanguage(std::string number)
-{
-    using enum LanguageCode;
-    switch (Language::CurrentLanguage()) {
-    case DE:
-    case ES:
-    case IT:
-    case NL:
-    case PT:
-    case RU: return ReplaceAll(number, ",", ".");
-    case FR: return ReplaceAll(number, ",", " ");
-    default: return number;
-    }
-}
-
-std::string ZQXLocalization::GetFormattedNumber(int number) { return GetFormattedNumber(int64_t(number)); }
-std::string ZQXLocalization::GetFormattedNumber(int64_t number) { return InLanguage(Format("{0:N0}", number)); }
-std::string ZQXLocalization::GetFormattedNumber(float number) { return InLanguage(Format("{0:N2}", number)); }
 
 static std::string_view OrdinalSuffix(int number)
 {

@@ -37,6 +37,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/text/ZQXTextMaxWidthSize.h"
 
@@ -149,7 +150,7 @@ void GrabBagModalScript::ShowStoreLayout()
     if (usesToken) {
         Switch(TimerObject, false);
         ShowOpenButton(Balance() > 1 && OpenAllButton ? OpenButton::All : OpenButton::One);
-        return ShowAvailable(std::to_string(Balance()));
+        return ShowAvailable(Grouped(Balance()));
     }
     if (!mTimerUpdateRout) mTimerUpdateRout = StartRoutine(DoTimerUpdate());
     ShowOpenButton(OpenButton::None);
@@ -175,7 +176,7 @@ void GrabBagModalScript::ShowPrice(const GrabBagData& row)
     for (const Ref<Image>& icon : {CurrencyIconAltImage, CurrencyIconAltQuick})
         if (icon && !isFree && isAltCurrency) currency->LoadTextureToImage(icon);
     for (const Ref<ZQXText>& label : {OfferCost, OfferCostQuick}) {
-        Write(label, isFree ? ZQXLocalization::Get("!!BUTTON_CLAIM") : std::to_string(row.Cost()));
+        Write(label, isFree ? ZQXLocalization::Get("!!BUTTON_CLAIM") : Grouped(row.Cost()));
         ZQXTextMaxWidthSize::OnTextChangeUtil(label, 0);
     }
 }
@@ -212,7 +213,7 @@ void GrabBagModalScript::ShowMerchPrice()
     Switch(factionCurrencyIconNew, !isShort && hasNewIcon);
     Switch(factionCurrencyIconOld, !isShort && !hasNewIcon);
     Switch(hardCurrencyIcon, isShort);
-    Write(priceValue, std::to_string(isShort ? item.AlternateCurrencyPrice : item.PriceInFactionCredits));
+    Write(priceValue, Grouped(isShort ? item.AlternateCurrencyPrice : item.PriceInFactionCredits));
 }
 
 void GrabBagModalScript::ShowVersusPrice()
@@ -221,7 +222,7 @@ void GrabBagModalScript::ShowVersusPrice()
     const Ptr<VersusBagItemData> row = mShopItemData ? mShopItemData->ShopItemData() : nullptr;
     if (!row) return;
     const bool canPay = PlayerInfoScript::Resources().VersusCurrency() >= row->Price;
-    Write(priceItem, std::to_string(row->Price));
+    Write(priceItem, Grouped(row->Price));
     Switch(buyBtn, canPay);
     if (canPay) return;
     Switch(lblCustomDescBottom, true);

@@ -32,6 +32,7 @@
 #include "ui/ProgressBar.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/TweenScale.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -41,7 +42,7 @@ static Routine PlayToEnd(Ref<UITweenController> tween, Ptr<AudioClip> sound)
     return PlayToEnd(tween);
 }
 
-static std::string Times(int count) { return "x" + std::to_string(count); }
+static std::string Times(int count) { return "x" + Grouped(count); }
 static bool IsBuffRune(const InventoryItem& item)
 {
     return item.ItemType == InventoryItemType::RuneItem && item.RuneData->Type == RuneType::Buff;

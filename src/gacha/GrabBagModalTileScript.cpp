@@ -22,6 +22,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/FitPicture.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 using PoolItem = GrabBagInfo::PoolItemData;
@@ -75,7 +76,7 @@ std::string GrabBagModalTileScript::DescribeAmounts(const PoolGroup& group, cons
     const auto [least, most] = std::ranges::minmax_element(group.items, {}, &PoolItem::val);
     const int min = least->val, max = most->val;
     const auto singleOrRange = [&](std::string_view single, std::string_view range) {
-        if (min == max) return ZQXLocalization::FillTag(single, "<value>", std::to_string(min));
+        if (min == max) return ZQXLocalization::FillTag(single, "<value>", Grouped(min));
         return ZQXLocalization::Fill(range, min, max);
     };
     if (group.type() == Type::PosterTP) return singleOrRange("!!TP_VALUE", "!!GRAB_BAG_POOL_ITEM_TP");
@@ -84,7 +85,7 @@ std::string GrabBagModalTileScript::DescribeAmounts(const PoolGroup& group, cons
     const std::string range = ZQXLocalization::Get("!!GRAB_BAG_POOL_ITEM_GENERIC");
     if (group.type() == Type::Token && title.empty()) {
         const std::string rarity = ZQXLocalization::Get("!!RARITY") + " ";
-        return min == max ? "" : Format(range, rarity + std::to_string(min), rarity + std::to_string(max));
+        return min == max ? "" : Format(range, rarity + Grouped(min), rarity + Grouped(max));
     }
     const std::string amounts = min == max ? std::to_string(std::max(min, 1)) : Format(range, min, max);
     return title.empty() ? amounts : amounts + " " + ZQXLocalization::Get(title);

@@ -20,6 +20,7 @@
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionScheduledRewardData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 void GrabBagModalScript::DressOpenButton(const Ptr<Sprite>& look, const std::string& label)
@@ -49,7 +50,7 @@ void GrabBagModalScript::ShowSubscriptionLayout()
 {
     mScheduleRwCoroutine.Stop();
     Switch(mSubscriptionBtn, false);
-    ShowAvailable(std::to_string(Row() ? mGrabBag->availableCount() : 0));
+    ShowAvailable(Grouped(Row() ? mGrabBag->availableCount() : 0));
     if (!Row() || !mPlayerSubsData || !mScheduleRWData) return;
 
     const int stock = mGrabBag->Stock();

@@ -20,6 +20,7 @@
 #include "superstars/tiles/SkinTileScript.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -59,8 +60,7 @@ void GrabbagContainerTileScript::PopulateGachaRevealTile(PosterTileMode posterMo
         skin->ShowCurrencyBanner();
         Switch(skin->skinCurrencyAmount, false);
         const bool isOfSocialBox = bool(UIManager::Instance()->GetScreen<SBGPullRoomController>()); // which has added them up
-        return ShowAmount(
-            objAmountWithSpindle, lblAmountWithSpindle, std::to_string((isOfSocialBox ? Entry : Entry->ConvertedToItem)->Amount));
+        return ShowAmount(objAmountWithSpindle, lblAmountWithSpindle, Grouped((isOfSocialBox ? Entry : Entry->ConvertedToItem)->Amount));
     }
     if (const Ref<TokenTileScript> token = ItemTile<TokenTileScript>()) {
         token->OnClickCallback = Bind(this, &GrabbagContainerTileScript::OnClickToken);
@@ -72,7 +72,7 @@ void GrabbagContainerTileScript::PopulateGachaRevealTile(PosterTileMode posterMo
 
 void GrabbagContainerTileScript::ShowPosterAmount(PosterTileScript& tile)
 {
-    const std::string amount = std::to_string(Entry->Amount);
+    const std::string amount = Grouped(Entry->Amount);
     if (Entry->IsShard()) {
         Switch(tile.shardAmountText, false);
         return ShowAmount(objAmountWithShard, lblAmountWithShard, amount);

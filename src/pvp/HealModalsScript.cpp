@@ -11,6 +11,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 static const ScreenFacts s_facts(
     "frontEnd_heal_modals", {.barWhenLeft = TitleBarStays::UnlessHeadingHome, .barWhenItComes = TitleBarStays::UnlessHeadingHome});
@@ -64,8 +65,8 @@ Routine HealModalsScript::PushRoutine(Ptr<ScreenInfo> info)
                                 : ZQXLocalization::Fill("!!R26_MODAL_BUY_ONLY_HEAL_DESC", cash));
     Switch(packCost, usesPacks);
     Switch(cashCost, paysCash);
-    Write(packCostText, std::to_string(packs));
-    Write(cashCostText, std::to_string(cash));
+    Write(packCostText, Grouped(packs));
+    Write(cashCostText, Grouped(cash));
     return UIScreen::PushRoutine(info);
 }
 

@@ -14,6 +14,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 DESCRIBE(PVPBattleLogTileScript)
@@ -59,10 +60,10 @@ void PVPBattleLogTileScript::Populate(const Ptr<LKBattleLogEntry>& entry, bool i
     Write(opponentUserName, Text::Literal(opponent.userName));
     ShowTeam(opponentSpawnPoints, opponent);
     ShowTeam(playerSpawnPoints, player);
-    Write(playerElo, std::to_string(player.elo));
-    Write(playerTalent, std::to_string(player.ssTalent));
-    Write(opponentElo, std::to_string(opponent.elo));
-    Write(opponentTalent, std::to_string(opponent.ssTalent));
+    Write(playerElo, Grouped(player.elo));
+    Write(playerTalent, Grouped(player.ssTalent));
+    Write(opponentElo, Grouped(opponent.elo));
+    Write(opponentTalent, Grouped(opponent.ssTalent));
     ZQXResourceManager::LoadOnDemandLooseTextureToImage(player.leagueIcon, playerLeagueIcon);
     ZQXResourceManager::LoadOnDemandLooseTextureToImage(opponent.leagueIcon, opponentLeagueIcon);
 }

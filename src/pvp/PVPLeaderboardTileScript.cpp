@@ -4,6 +4,7 @@
 #include "engine/ui/Text.h"
 #include "pvp/LKLeaderboard.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(PVPLeaderboardTileScript)
 {
@@ -20,6 +21,6 @@ void PVPLeaderboardTileScript::Populate(const Ptr<LKLeaderboardEntry>& entry)
     Switch(RankUpObject, entry->rankpointdelta > 0);
     Switch(RankDownObject, entry->rankpointdelta < 0);
     Switch(RankEvenObject, entry->rankpointdelta == 0);
-    Write(RankUpText, std::to_string(entry->rankpointdelta));
-    Write(RankDownText, std::to_string(entry->rankpointdelta));
+    Write(RankUpText, Grouped(entry->rankpointdelta));
+    Write(RankDownText, Grouped(entry->rankpointdelta));
 }

@@ -11,6 +11,7 @@
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusLeagueData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -42,8 +43,8 @@ void PVPLeaguesInfoTileScript_R36::Populate(const Ptr<VersusLeagueData>& league)
     const VersusLeagueData& row = *leagueDataCache;
     Write(leagueName, ZQXLocalization::Get(row.LeagueName) + " " + ZQXLocalization::Get(row.TierName));
     ZQXResourceManager::LoadOnDemandLooseTextureToImage(row.IconTexture, leagueIcon);
-    const std::string from = std::to_string(row.NotorietyMin);
-    Write(notorietyRange, row.NotorietyMax < 1 ? from + "+" : from + " - " + std::to_string(row.NotorietyMax));
+    const std::string from = Grouped(row.NotorietyMin);
+    Write(notorietyRange, row.NotorietyMax < 1 ? from + "+" : from + " - " + Grouped(row.NotorietyMax));
     for (const Ref<Image>& part : ColorTintList)
         if (part) part->SetColor(row.IconColor);
     Switch(showDetailBtn, isMainScreen);
@@ -67,9 +68,9 @@ void PVPLeaguesInfoTileScript_R36::ShowVsCurrencyProgress()
 {
     if (!leagueDataCache) return;
     const int limit = leagueDataCache->VSCLimitPerPeriod, earned = Standing() ? Standing()->earnedVersusCoins : 0;
-    if (!ShouldShowVsProgress()) return Write(vsProgressTxt, std::to_string(limit));
+    if (!ShouldShowVsProgress()) return Write(vsProgressTxt, Grouped(limit));
     if (vsBar) vsBar->SetValue(limit > 0 ? float(earned) / float(limit) : 1);
-    Write(vsProgressTxt, std::to_string(std::min(earned, limit)) + "/" + std::to_string(limit));
+    Write(vsProgressTxt, Grouped(std::min(earned, limit)) + "/" + Grouped(limit));
 }
 
 // ---- The next period

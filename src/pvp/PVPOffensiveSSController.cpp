@@ -51,6 +51,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 static std::string GetTitle()
@@ -258,7 +259,7 @@ void PVPOffensiveSSController::ShowSlots()
         if (team[i]) defenders[i]->SetLook(FighterLook::Of(*team[i]));
     }
     TotalTalentValue->SetText(ZQXLocalization::GetFormattedNumber(talent));
-    Write(PlayerEloLabel, std::to_string(Standing() ? Standing()->elo : 0));
+    Write(PlayerEloLabel, Grouped(Standing() ? Standing()->elo : 0));
     UpdateButtons();
     UpdateLinkData();
     ShowFlags();

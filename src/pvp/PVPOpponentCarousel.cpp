@@ -10,6 +10,7 @@
 #include "pvp/PVPOpponentMatchTileScript.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(PVPOpponentCarousel)
 {
@@ -60,8 +61,7 @@ void PVPOpponentCarousel::UpdateCurrent()
 {
     EndlessCarousel::UpdateCurrent();
     if (mOpponentCount > 0)
-        Write(OpponentNumLabel,
-            ZQXLocalization::Get("!!OPPOSITION") + " " + std::to_string(CurrentIndex() + 1) + "/" + std::to_string(mOpponentCount));
+        Write(OpponentNumLabel, ZQXLocalization::Get("!!OPPOSITION") + " " + Grouped(CurrentIndex() + 1) + "/" + Grouped(mOpponentCount));
 }
 
 // ---- The presentation

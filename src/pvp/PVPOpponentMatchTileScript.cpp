@@ -12,6 +12,7 @@
 #include "pvp/LKOpponentData.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(PVPOpponentMatchTileScript)
 {
@@ -29,7 +30,7 @@ void PVPOpponentMatchTileScript::Populate(const Ptr<LKOpponentData>& opponent)
     for (int i = 0; i < slots.Count(); ++i)
         slots[size_t(i)]->Populate(i < opponentItems.Count() ? opponentItems[size_t(i)] : nullptr, /*isOpponent=*/true, i);
     OpponentName->SetText(Text::Literal(opponent->playerName));
-    OpponentElo->SetText(std::to_string(opponent->elo));
+    OpponentElo->SetText(Grouped(opponent->elo));
     UpdateLinkBadge();
 }
 

@@ -14,6 +14,7 @@
 #include "pvp/VersusLeagueData.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using namespace Commands::Steps;
 
@@ -44,12 +45,12 @@ Ptr<PostMatchRevealCommand> PostMatchVSC::Create(PostMatchController_r16& contro
 void PostMatchVSC::Show(double coins)
 {
     fillBar->SetNormalizedValue(m_limit > 0 ? float(coins / m_limit) : 1);
-    Write(vscAmountProgress, Format("{0}/{1}", int(coins), m_limit));
+    Write(vscAmountProgress, Format("{0}/{1}", Grouped(int(coins)), Grouped(m_limit)));
 }
 
 void PostMatchVSC::Populate()
 {
-    Write(vscGained, Format("+{0}", m_gained));
+    Write(vscGained, Format("+{0}", Grouped(m_gained)));
     Show(m_earned - m_gained);
 }
 

@@ -16,6 +16,7 @@
 #include "pvp/VersusRequests.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 DESCRIBE(VersusProfileInfoTile_R36)
@@ -61,8 +62,8 @@ void VersusProfileInfoTile_R36::Populate(const VersusProfileInfoScript_R36* info
     for (const Ref<Image>& part : leagueColors) part->SetColor(info->leagueColor);
     Write(tourName, info->tourName);
     Write(leagueName, info->leagueName);
-    const std::string from = std::to_string(info->notorietyMin);
-    Write(notorietyRange, info->notorietyMax < 1 ? from + "+" : from + "-" + std::to_string(info->notorietyMax));
+    const std::string from = Grouped(info->notorietyMin);
+    Write(notorietyRange, info->notorietyMax < 1 ? from + "+" : from + "-" + Grouped(info->notorietyMax));
 }
 
 void VersusProfileInfoTile_R36::PopulateAllianceUI()

@@ -38,6 +38,7 @@
 #include "tests/support/Legibility.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
+#include "ui/text/Grouped.h"
 
 #include <thread>
 
@@ -392,9 +393,9 @@ TEST_F(LinkedAccountTest, TheChoiceShowsBothGamesAndCanBeLeft)
     const UIChooseUserDataPopup& popup = *UIManager::Instance()->GetScreen<UIChooseUserDataPopup>();
     Seconds(4); // the cards have refreshed themselves
     EXPECT_EQ(popup.serverData->txtName->GetText(), "Kim");
-    EXPECT_EQ(popup.serverData->txtTalent->GetText(), "1234");
+    EXPECT_EQ(popup.serverData->txtTalent->GetText(), "1,234");
     EXPECT_EQ(popup.serverData->txtTimePlay->GetText(), "01/02/2026");
-    EXPECT_EQ(popup.deviceData->txtTalent->GetText(), std::to_string(PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers()));
+    EXPECT_EQ(popup.deviceData->txtTalent->GetText(), Grouped(PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers()));
 
     Press("First");
     EXPECT_FALSE(popup.deviceData->GetObject().IsActive());

@@ -27,6 +27,7 @@
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
+#include "ui/text/Grouped.h"
 
 static const char* const kPull = "lk_gacha/r7/open_gacha/";
 
@@ -303,5 +304,5 @@ TEST_F(OpeningTest, ATrayShowsEachRewardAndCountsWhatSecondSkinsHaveBecome)
     EXPECT_EQ(tray->currencyCounters["SoftCurrency"], coins - 40); // the server has credited both
     tray->NewGachaTrayRevealSequence();
     EXPECT_TRUE(Until([&] { return tray->GachaCount->GetText() == "4/4"; }, 40));
-    EXPECT_TRUE(Until([&] { return tray->val_CounterCurrencyTotal->GetText() == std::to_string(coins); }));
+    EXPECT_TRUE(Until([&] { return tray->val_CounterCurrencyTotal->GetText() == Grouped(coins); }));
 }

@@ -27,6 +27,7 @@
 #include "tests/support/Legibility.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
+#include "ui/text/Grouped.h"
 
 // The drawer of plates and all that is done with them. What explains them has been read.
 class RunesTest : public ChangesFixture {
@@ -300,7 +301,7 @@ TEST_F(RunesTest, ManyAtOnceSayWhatTheyCostAndWhatIsLost)
     const Ptr<RuneItem_R39> rune = Rune("rune-8");
     const int price = RuneLevelDataManager_R39::Instance().GetData(std::to_string(rune->Level + 1))->GetCostUpgrade(rune->data->StarLvl());
     Open("frontEnd_rune_reinforce_popup", {{"rune_item", rune}});
-    EXPECT_EQ(TextAt("Content/Many"), "10 tries cost " + std::to_string(price * 10) + " at most. The first success ends them.");
+    EXPECT_EQ(TextAt("Content/Many"), "10 tries cost " + Grouped(price * 10) + " at most. The first success ends them.");
 }
 
 // Each try costs its price; ten end with the first success.

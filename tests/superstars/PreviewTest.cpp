@@ -1,6 +1,7 @@
 // What a player can read about superstars whom he may win.
 #include "app/profile/LKPlayerData.h"
 #include "core/TFUtils.h"
+#include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
 #include "store/vip/gallery/SubscriptionViewAllJQVS.h"
@@ -64,12 +65,13 @@ TEST(PosterDetails, TellWhatASuperstarIsNowAndWhatHeCanBecome)
     Ref<PosterManagementController> page = open({{"wrestler", mine}, {"showCurrent", true}});
     EXPECT_TRUE(page->DeepDetailsRoot->IsActiveItself());
     EXPECT_EQ(page->GetStats(mine)[size_t(Stat::MaxHealth)], float(mine->HP()));
-    const std::string now = page->TextTalentRating->GetText();
+    const auto talent = [&] { return std::stoi(ReplaceAll(page->TextTalentRating->GetText(), ",", "")); };
+    const int now = talent();
     page->BackToAboveLaterMenu();
     game.Run(1);
 
     page = open({{"wrestler", mine}});
-    EXPECT_GT(std::stoi(page->TextTalentRating->GetText()), std::stoi(now));
+    EXPECT_GT(talent(), now);
     EXPECT_GT(page->GetStats(mine)[size_t(Stat::MaxHealth)], float(mine->HP()));
     page->BackToAboveLaterMenu();
     game.Run(1);

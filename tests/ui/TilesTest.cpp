@@ -25,6 +25,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "tests/support/SampleTables.h"
 #include "tests/support/ScreenTest.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 class TilesTest : public ScreenTest {
@@ -154,7 +155,7 @@ TEST_F(TilesTest, ASuperstarTileKeepsNothingOfTheOneBefore)
     tile.Populate(wrestler);
     EXPECT_TRUE(tile.SetSelected(wrestler->Form->ID));
     EXPECT_EQ(tile.mWrestlerStatus, WrestlerDisplayStatus::InFightCard);
-    EXPECT_EQ(tile.mTextTalent->GetText(), std::to_string(wrestler->Talent()));
+    EXPECT_EQ(tile.mTextTalent->GetText(), Grouped(wrestler->Talent()));
     EXPECT_TRUE(tile.WhyLockedIcon->GetObject().IsActive() && tile.TalentGroup->IsActive() && tile.RarityGroup->IsActive());
 
     tile.Populate(nullptr);

@@ -41,6 +41,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 static const ScreenFacts s_facts("frontEnd_battle", {.menus = {MenuType::FightModal}, .preload = 7});
 
@@ -157,7 +158,7 @@ void FightModeSelectController::SetStackCount(StackIndex entry, int count)
 {
     const bool isNumber = entry == StackIndex::PVP || entry == StackIndex::WARS;
     if (const Ref<Text>& label = StackText[size_t(entry)])
-        label->SetText(isNumber ? std::to_string(count) : ZQXLocalization::Get("!!PERK_STATUS_NEW"));
+        label->SetText(isNumber ? Grouped(count) : ZQXLocalization::Get("!!PERK_STATUS_NEW"));
     Switch(StackRootNode[size_t(entry)], count > 0);
 }
 
@@ -180,7 +181,7 @@ void FightModeSelectController::OnFrame()
     Switch(TimerBlade, showsTimer);
     const int elo = PVPHubController::HasInstance() ? PVPHubController::Instance()->LastElo() : 0;
     Switch(NotorietyDisplayObject, showsTimer && elo > 0);
-    NotorietyAmountText->SetText(std::to_string(elo));
+    NotorietyAmountText->SetText(Grouped(elo));
     const bool scrolls = !TutorialController::IsTeaching();
     if (Scroller->IsComponentEnabled() != scrolls) Scroller->SetComponentEnabled(scrolls);
 }

@@ -12,6 +12,7 @@
 #include "net/ICMultiplayerEvent.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/ScreenInfo.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(HomeScreenLeagueRank)
 {
@@ -57,7 +58,7 @@ void HomeScreenLeagueRank::Refresh()
     // A new device learns the league some seconds after the start; a beginner's is the first.
     const bool isKnown =
         level > 1 || PlayerInfoScript::League().LocalLastUpdatedTime() >= 0 || !PlayerInfoScript::Instance()->isDoneNewbieTutorial;
-    LeagueRankLabel->SetText(isKnown ? std::to_string(level) : "");
+    LeagueRankLabel->SetText(isKnown ? Grouped(level) : "");
     const int look = level < transition ? 0 : 1;
     if (look < LeagueIconSprite.Count()) LeagueIcon->SetSprite(LeagueIconSprite[size_t(look)]);
     if (BadgingSystemManager_R48::HasInstance())

@@ -43,6 +43,7 @@
 #include "ui/ProgressBar.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(R34TopMenuManager)
@@ -146,7 +147,7 @@ void R34TopMenuManager::PopulatePlayerInfo()
     LKPlayerData& player = *saveData->PlayerData;
     Write(txtPlayerName, player.Name == player.ID ? "" : Text::Literal(player.Name)); // the id: no name was chosen yet
     ShowTalent();
-    if (const Ptr<XPLevelData>& level = player.RankXpLevelData()) Write(txtLevel, std::to_string(level->mCurrentLevel));
+    if (const Ptr<XPLevelData>& level = player.RankXpLevelData()) Write(txtLevel, Grouped(level->mCurrentLevel));
     ShowFaction();
 }
 
@@ -179,7 +180,7 @@ void R34TopMenuManager::PopulatePlayerVipInfo(bool)
     const bool isActive = player.isVIPActive();
     if (vipIconBackground) vipIconBackground->SetSprite(isActive ? vipActiveSprite : vipInactiveSprite);
     VipUltil_R25::SetVipLevelNumber(vipLevelIcon, player.vipLevel());
-    Write(txtVipLevel, player.vipLevel() > 0 ? std::to_string(player.vipLevel()) : "");
+    Write(txtVipLevel, player.vipLevel() > 0 ? Grouped(player.vipLevel()) : "");
     if (vipProgressBar) vipProgressBar->SetValue(player.currentVipLevelData().mPercentThroughCurrentVipLevel);
     if (isActive) PlayOneOf(vipActiveTweenShow, vipActiveTweenHide);
     else PlayOneOf(vipActiveTweenHide, vipActiveTweenShow);
@@ -205,7 +206,7 @@ Routine R34TopMenuManager::EndVipGain()
 
 void R34TopMenuManager::ShowXPAnimation(int64_t deltaXP)
 {
-    Write(playerXpCount, "+" + std::to_string(deltaXP));
+    Write(playerXpCount, "+" + Grouped(deltaXP));
     const Ref<SceneObject> gain = PlayGain(xpPointAnimation, animationRoot, "Playerxp_anim");
     ShowOneOf(xpPointTweenShow, xpPointTweenHide);
     StartRoutine(EndXpGain(gain));
@@ -331,7 +332,7 @@ Routine R34TopMenuManager::ReopenStore()
 
 void R34TopMenuManager::OnInventoryStackCountChanged(int count)
 {
-    Write(profileStackCountTxt, std::to_string(count));
+    Write(profileStackCountTxt, Grouped(count));
     inventoryStackCount = count;
     UpdateProfileStackCount();
 }

@@ -1,6 +1,7 @@
 #include "app/home/StackCountBadge.h"
 
 #include "engine/ui/Text.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(StackCountBadge) { FIELDS(counters, badge, label) }
 
@@ -26,5 +27,5 @@ void StackCountBadge::Show(int count)
 {
     constexpr int kMostThatFit = 9;
     badge->SetActive(count > 0);
-    label->SetText(count > kMostThatFit ? "!" : std::to_string(count));
+    label->SetText(count > kMostThatFit ? "!" : Grouped(count));
 }

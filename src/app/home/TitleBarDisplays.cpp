@@ -31,6 +31,7 @@
 #include "pvp/cards/FightCardManager.h"
 #include "ui/lists/ScrollTextObject.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 Ptr<ChapterData> TopMenuTitleBarController::GetFocusedChapter() const
@@ -136,7 +137,7 @@ void TopMenuTitleBarController::ShowStarTally(int difficulty)
             chapter->IsTicketedEventR46() ? PVEUtils_R46::GetChapterProgressById(chapter->ID, difficulty) : nullptr;
         if (progress) total = progress->GetCurrentStar();
     }
-    StarTallyText->SetText(std::to_string(total) + "/" + std::to_string(maximum));
+    StarTallyText->SetText(Grouped(total) + "/" + Grouped(maximum));
 }
 
 // ---- Fight cards
@@ -177,7 +178,7 @@ void TopMenuTitleBarController::ShowFightCardInfo(bool show)
     UpdateTitleBarText(std::string(card.Chapter->Name()));
     m_countdown.Stop();
     m_countdown = StartRoutine(DoTimeUpdate());
-    FightCardMatchesWon->SetText(ZQXLocalization::Get("!!FC_MATCHES_WON") + ": " + std::to_string(card.GetNextUnlockedQuestIndex()));
+    FightCardMatchesWon->SetText(ZQXLocalization::Get("!!FC_MATCHES_WON") + ": " + Grouped(card.GetNextUnlockedQuestIndex()));
     FightCardBG->SetColor(card.Data->SecondaryColor_1());
     FightCardBGGradient->SetColor(card.Data->PrimaryColor_1());
     if (std::exchange(IsShowingFightCard, true)) return;

@@ -9,6 +9,7 @@
 #include "engine/ui/Text.h"
 #include "items/tiles/RewardTileScript.h"
 #include "social/DeepLinkManager.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(PlayerProfileLeagueRank)
 {
@@ -21,7 +22,7 @@ void PlayerProfileLeagueRank::OnFirstFrame() { LoadLeague(otherPlayer ? league :
 
 void PlayerProfileLeagueRank::LoadLeague(int currentLeagueLevel)
 {
-    LeagueRank->SetText(std::to_string(currentLeagueLevel));
+    LeagueRank->SetText(Grouped(currentLeagueLevel));
     const size_t icon = currentLeagueLevel < MiscParams::Instance().LeagueTransitionLevel ? 0 : 1;
     if (LeagueIcon && icon < LeagueIconSprite.size()) LeagueIcon->SetSprite(LeagueIconSprite[icon]);
 }

@@ -16,6 +16,7 @@
 #include "items/tiles/RewardTileScript.h"
 #include "ui/PlaySound.h"
 #include "ui/stack/BackButtonManager.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(PlayerRankupController)
@@ -59,7 +60,7 @@ void PlayerRankupController::ShowReward(const Ptr<GameNoticeNode>& node, const P
         }
         LKAnalyticsManager::TrackLevelUpEvent(rank, entry->itemID, entry->Amount, why);
     }
-    mRankText->SetText(std::to_string(rank));
+    mRankText->SetText(Grouped(rank));
     mDescriptionText->SetText(ZQXLocalization::Get(reward->Description));
     ShowTween->Play();
     if (mNewItemRoot) mNewItemRoot->SetActive(used > 0);

@@ -11,6 +11,7 @@
 #include "engine/system/Device.h"
 #include "engine/ui/Text.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/text/DayText.h"
 
 // Makes a text a link, for as long as it sits there.
 class BanLink : public Component, public PointerDownHandler, public PointerUpHandler {
@@ -112,12 +113,10 @@ std::string UserSuspensionManager::ComputeBanTitle(BanStatus status, BanType typ
 
 std::string UserSuspensionManager::ComputeBanBody(BanStatus status, BanType type, const DateTime& end, const std::string& reason)
 {
-    const LanguageCode language = ZQXLocalization::ReturnLang();
-    const bool yearFirst = language == LanguageCode::JA || language == LanguageCode::KO;
     std::string body =
         ZQXLocalization::Get(status == BanStatus::PermaBan ? "!!BAN_TOOL_CONTACT_BODY_BAN" : "!!BAN_TOOL_CONTACT_BODY_SUSPEND");
     body = ReplaceAll(body, "{{ban_type}}", ComputeBanTypeVerbose(type));
-    body = ReplaceAll(body, "{{ban_length}}", end.ToText(yearFirst ? "yyyy/MM/dd hh:mm" : "g"));
+    body = ReplaceAll(body, "{{ban_length}}", DayText(end) + ", " + end.ToText("HH:mm"));
     return ReplaceAll(body, "{{ban_reason}}", reason + "\n\n");
 }
 

@@ -17,6 +17,8 @@
 #include "engine/ui/Text.h"
 #include "superstars/rows/XPTableData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/DayText.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(R41_PlayerData)
 {
@@ -29,7 +31,7 @@ static constexpr float kRefreshInterval = 3.69f; // s
 
 using LoginType = SQServer::LoginType;
 
-static std::string TalentOnDevice() { return std::to_string(PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers()); }
+static std::string TalentOnDevice() { return Grouped(PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers()); }
 
 static const char* TitleOf(LoginType type)
 {
@@ -76,9 +78,9 @@ void R41_PlayerData::PopulateFromSummary(const Value& summary, LoginType type)
 {
     m_summaryTalent = TFUtils::LoadInt(summary, "total_talent_score", 0);
     const int level = TFUtils::LoadInt(summary, "level", 0);
-    Populate(TFUtils::LoadString(summary, "name", ""), std::to_string(m_summaryTalent), std::to_string(level));
+    Populate(TFUtils::LoadString(summary, "name", ""), Grouped(m_summaryTalent), Grouped(level));
     const int64_t played = TFUtils::LoadLong(summary, "last_played", -1);
-    Write(txtTimePlay, played < 0 ? "" : DateTime::FromUnixMilliseconds(played).ToLocal().ToText("MM/dd/yyyy"));
+    Write(txtTimePlay, played < 0 ? "" : DayText(DateTime::FromUnixMilliseconds(played).ToLocal()));
     if (const char* title = TitleOf(type)) Write(txtTitle, ZQXLocalization::Get(title));
 }
 
@@ -90,7 +92,7 @@ void R41_PlayerData::OnFrame()
     if (m_sinceRefresh <= kRefreshInterval) return;
     m_sinceRefresh = 0;
     if (m_isOnDevice) Write(txtTalent, TalentOnDevice());
-    Write(txtTalent2, std::to_string(m_summaryTalent));
+    Write(txtTalent2, Grouped(m_summaryTalent));
 }
 
 void R41_PlayerData::OnSelected(bool selected)

@@ -6,6 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(NewLoadingUI_R43)
 {
@@ -37,7 +38,7 @@ void NewLoadingUI_R43::UpdateMessage()
     if (!message.empty() && messageLabel) messageLabel->SetText(message);
     if (progressBar) progressBar->SetActive(progress > 0);
     if (progress > 0 && progressBarFill) progressBarFill->SetFillAmount(progress);
-    if (percentLabel) percentLabel->SetText(progress > 0 ? std::to_string(int(std::min(progress, 1.0f) * 100)) + "%" : "");
+    if (percentLabel) percentLabel->SetText(progress > 0 ? Grouped(int(std::min(progress, 1.0f) * 100)) + "%" : "");
 }
 
 void NewLoadingUI_R43::SetShown(bool shown)

@@ -17,6 +17,7 @@
 #include "engine/ui/Text.h"
 #include "superstars/rows/SkinVisualData.h"
 #include "superstars/rows/SSGroupData.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 static constexpr const char* kTemplate = "UI/All/UI_All_Slide_Show";
@@ -83,7 +84,7 @@ void SlideShowController::ShowTip(const TipsData& tip)
     if (SuperstarTexture && !portrait.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(portrait, SuperstarTexture);
     if (title) title->SetText(ZQXLocalization::Get(tip.Title));
     if (description) description->SetText(ZQXLocalization::Get(tip.Description));
-    if (tipNum) tipNum->SetText(std::to_string(tip.TipNum));
+    if (tipNum) tipNum->SetText(Grouped(tip.TipNum));
 }
 
 std::string SlideShowController::PickPortrait() const

@@ -5,6 +5,7 @@
 #include "core/ZQXRandom.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(BattleMessageController_R33)
@@ -157,7 +158,7 @@ void BattleMessageController_R33::Write(const MessageTween_R33& banner)
 {
     if (banner.comboGems > 0) {
         ::Write(txtComboTop, ZQXLocalization::Get("!!R33_GEM_BREAK_TEXT_COMBO"));
-        ::Write(txtComboBottomVal, "X " + std::to_string(banner.comboGems));
+        ::Write(txtComboBottomVal, "X " + Grouped(banner.comboGems));
     }
     ::Write(banner.label, banner.text);
 }

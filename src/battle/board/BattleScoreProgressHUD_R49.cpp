@@ -21,6 +21,7 @@
 #include "items/CurrencyData.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 static constexpr float kStep = 0.15f; // seconds between two increases, and as long the bar takes
 
@@ -101,12 +102,12 @@ void BattleScoreProgressHUD_R49::UpdateProgress(int added)
     lastSliderValue = to;
     if (battleScoreSlider) Tween::Slide(battleScoreSlider, to, kStep);
     if (added > 0) {
-        Write(battleScoreVal, std::to_string(currentBattleScore));
-        Write(battleScoreValAnimate, "+" + std::to_string(added));
+        Write(battleScoreVal, Grouped(currentBattleScore));
+        Write(battleScoreValAnimate, "+" + Grouped(added));
         if (scoreTextAnimator) scoreTextAnimator->Play("AN_ProgressBarScore");
     }
     const float earned = std::min(partOf(score->TotalPointWithoutMentorBonus()), 1.0f) * float(score->maxCurrencyWin);
-    Write(battleCurrencyNumberTxt, std::to_string(ToInt(std::ceil(earned))));
+    Write(battleCurrencyNumberTxt, Grouped(ToInt(std::ceil(earned))));
     if (to >= 1) StartRoutine(MaxOutProgressBar());
 }
 

@@ -10,6 +10,7 @@
 #include "engine/ui/Text.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(LootGemCounter_R50)
 {
@@ -53,7 +54,7 @@ void LootGemCounter_R50::OnLootGemCountUpdate(int count)
         for (const Ref<Image>& image : {lootIcon, countGlow})
             if (image) image->SetSprite(goldLootSprite);
     const bool hasAll = earned >= 2 && count >= NeededGems();
-    Write(counterLabel, hasAll ? ZQXLocalization::Get("!!MAX") : std::to_string(count) + "/" + std::to_string(NeededGems()));
+    Write(counterLabel, hasAll ? ZQXLocalization::Get("!!MAX") : Grouped(count) + "/" + Grouped(NeededGems()));
 }
 
 Ref<LootGemIcon_R50> LootGemCounter_R50::GetNextLootGemTarget(int) const { return HasTeam(0) ? mainLootGemIcon : nullptr; }

@@ -4,6 +4,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(UITextFly_R33) { FIELDS(txtAmount, tweenPlayer, tweenOpponent) }
@@ -25,7 +26,7 @@ void UITextFly_R33::Populate(int playerType, GemType gemType, int amount)
 {
     if (txtAmount) {
         txtAmount->SetColor(ColorOf(gemType));
-        txtAmount->SetText((amount >= 1 ? "+" : "-") + std::to_string(std::abs(amount)));
+        txtAmount->SetText((amount >= 1 ? "+" : "-") + Grouped(std::abs(amount)));
     }
     PlayTween(playerType == 0 ? tweenPlayer : tweenOpponent);
     constexpr float kSeconds = 0.8f;

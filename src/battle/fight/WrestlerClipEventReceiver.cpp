@@ -30,6 +30,7 @@
 #include "ui/effects/ParticleCanvasController.h"
 #include "ui/effects/VFXDamageLabel.h"
 #include "ui/effects/VFXManager.h"
+#include "ui/text/Grouped.h"
 
 static constexpr int kCriticalSound = 13, kCriticalEffect = 3;
 static constexpr int kGemDodgeEnds = 28;   // the kind of event that does it
@@ -181,7 +182,7 @@ void WrestlerClipEventReceiver::SpawnDamageLabel(const Ref<SceneObject>& place, 
 
     static constexpr Color kGold = Color::FromBytes(255, 218, 41), kRed{1, 0, 0, 1}, kGreen = Color::FromBytes(1, 255, 121);
     const bool isCritical = game->wasCritGem || (game->wasCritMove && game->showCritMove), dodged = ShowsDodge(*game);
-    label->TxtDamage->SetText(std::to_string(damage));
+    label->TxtDamage->SetText(Grouped(damage));
     label->TxtDamage->SetColor(dodged ? kGreen : isCritical ? kGold : kRed);
     if (label->TxtCrit) {
         label->TxtCrit->SetText(ZQXLocalization::Get("!!R41_CRITICAL_TEXT_IN_BATTLE"));

@@ -37,6 +37,7 @@
 #include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 #include "ui/tweens/UITweener.h"
 
@@ -150,7 +151,7 @@ void AbilityFillTileScript::ShowMoveLevel()
 {
     if (!MoveLevelObj || !MoveLevelText || !Ability || !Ability->Item) return;
     MoveLevelObj->SetActive(true);
-    MoveLevelText->SetText(std::to_string(Ability->Item->AbilityLevel()));
+    MoveLevelText->SetText(Grouped(Ability->Item->AbilityLevel()));
 }
 
 void AbilityFillTileScript::RefreshFreezeMove() { Switch(freezeGO, Ability && Ability->isFreezeMove()); }

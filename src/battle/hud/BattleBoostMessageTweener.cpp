@@ -12,6 +12,7 @@
 #include "engine/core/Text.h"
 #include "superstars/rows/AbilityData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 #include "ui/tweens/UITweener.h"
@@ -219,8 +220,7 @@ Routine BattleBoostMessageTweener::PopulateKickoutDmg(size_t side, int value)
     const bool isLess = value < 1;
     Write(At(kickoutDmgTitleText, side),
         ZQXLocalization::Get(isLess ? "!!R29_BATTLE_MESSAGE_KICKOUT_DEC_TITLE" : "!!R29_BATTLE_MESSAGE_KICKOUT_INC_TITLE"));
-    Write(
-        At(kickoutDmgText, side), ZQXLocalization::Fill("!!R29_BATTLE_MESSAGE_KICKOUT_MOD", (isLess ? " " : " +") + std::to_string(value)));
+    Write(At(kickoutDmgText, side), ZQXLocalization::Fill("!!R29_BATTLE_MESSAGE_KICKOUT_MOD", (isLess ? " " : " +") + Grouped(value)));
     Open({&Messages::kickoutDmgGroup, &Messages::kickoutDmgTween}, side, 0);
     co_await NextFrame();
 }

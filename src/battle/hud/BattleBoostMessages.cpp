@@ -24,6 +24,7 @@
 #include "engine/scene/Transform.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/rows/AbilityData.h"
+#include "ui/text/Grouped.h"
 
 using Messages = BattleBoostMessageController_R50;
 
@@ -164,8 +165,7 @@ void Messages::QueueNormalMessage(int side, const std::string& title, const std:
 }
 void Messages::ShowShieldTriggered(int side, int change)
 {
-    if (change != 0)
-        QueueNormalMessage(side, ZQXLocalization::Get("!!R41_BATTLE_MESSAGE_SHIELD_TRIGGER"), std::to_string(change), kNormalSeconds);
+    if (change != 0) QueueNormalMessage(side, ZQXLocalization::Get("!!R41_BATTLE_MESSAGE_SHIELD_TRIGGER"), Grouped(change), kNormalSeconds);
 }
 void Messages::ShowShieldTriggeredMessage(const std::string& data, Completion<> done)
 {

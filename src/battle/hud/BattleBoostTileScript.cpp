@@ -11,6 +11,7 @@
 #include "engine/ui/Image.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -79,10 +80,7 @@ int BattleBoostTileScript::turnLeft() const
     return int(std::min<int64_t>(sum, kLongest));
 }
 
-void BattleBoostTileScript::ShowTurns(int turns)
-{
-    Write(turnLeftText, turns == kNoEnd || turns == kLongest ? "∞" : std::to_string(turns));
-}
+void BattleBoostTileScript::ShowTurns(int turns) { Write(turnLeftText, turns == kNoEnd || turns == kLongest ? "∞" : Grouped(turns)); }
 
 void BattleBoostTileScript::SetTurnLeft(const std::string& id, int turn)
 {

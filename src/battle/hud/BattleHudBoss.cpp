@@ -31,6 +31,7 @@
 #include "ui/stack/ScreenInfo.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Hud = BattleHudControllerUI_R50;
 
@@ -88,7 +89,7 @@ void Hud::SetBossShield(const std::string& data, Completion<> done)
                        shield.damageType == BossShield_R53::BossShieldType::BreakGem ? "!!R53_BREAK_GEM" : "!!R53_DEAL_DAMAGE"),
                 shield.currentHP));
         Write(bossShieldTurnCountText,
-            ZQXLocalization::Fill("!!R53_TURN_COUNT", shield.turnCount > kNoEnd ? "∞" : std::to_string(shield.turnCount)));
+            ZQXLocalization::Fill("!!R53_TURN_COUNT", shield.turnCount > kNoEnd ? "∞" : Grouped(shield.turnCount)));
         if (BossShieldFGImage) BossShieldFGImage->SetFillAmount(shield.maxHP > 0 ? float(shield.currentHP) / float(shield.maxHP) : 1);
         const Ptr<GemData> gem = GemDataManager::Instance().GetDataByGemType(shield.gemType);
         if (gem && bossShieldGem && SharedSpritesHolder::HasInstance())
@@ -181,7 +182,7 @@ void Hud::PopulateUIPlayerActionTimer(int endTurnActionTime, Completion<> done)
     }
     playerEndTurnTime = TFUtils::EpochToDateTime(endTurnActionTime);
     playerCountDownTime = SecondsUntil(playerEndTurnTime);
-    Write(playerActionText, std::to_string(ToInt(playerCountDownTime)));
+    Write(playerActionText, Grouped(ToInt(playerCountDownTime)));
     RunPlayerActionBar(playerCountDownTime, MiscParams::Instance().BossPlayerTurnTimer);
     shouldCountDownPlayerTime = true;
     ICMultiplayerEvent::onUpdatePlayerActionTimer(playerCountDownTime);
@@ -198,7 +199,7 @@ void Hud::ModifyPlayerActionTimer(const std::string& data, Completion<> done)
         const int left = end - int(TFUtils::BattleServerTimeUtc().ToUnix());
         playerCountDownTime = left;
         if (left > 0 && isPlayerActionLocked) ReleasePlayerAction(); // it had just ended
-        Write(playerActionText, std::to_string(left));
+        Write(playerActionText, Grouped(left));
         RunPlayerActionBar(left, end - start);
         ICMultiplayerEvent::onModifyPlayerActionTimer(left, end - start);
     }
@@ -266,7 +267,7 @@ void Hud::OnAppPause(bool paused)
     shouldCountDownPlayerTime = true;
     playerCountDownTime = SecondsUntil(playerEndTurnTime);
     if (playerCountDownTime > 0) {
-        Write(playerActionText, std::to_string(ToInt(playerCountDownTime)));
+        Write(playerActionText, Grouped(ToInt(playerCountDownTime)));
         RunPlayerActionBar(playerCountDownTime, MiscParams::Instance().BossPlayerTurnTimer);
     } // else the next frame ends it
 }

@@ -16,6 +16,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/Text.h"
+#include "ui/text/Grouped.h"
 
 using Hud = BattleHudControllerUI_R50;
 
@@ -55,7 +56,7 @@ void Hud::ShowDamageOrHeal(const Cell& cell, int value)
     copy->GetTransform().SetPosition(cell->GetTransform().GetPosition());
     const Color color = value < 1 ? Color(1, 0, 0, 1) : Color(0, 1, 0, 1);
     if (copy->label) {
-        copy->label->SetText(std::to_string(std::abs(value)));
+        copy->label->SetText(Grouped(std::abs(value)));
         copy->label->SetColor(color);
     }
     // An outline of the same colour would swallow the number.

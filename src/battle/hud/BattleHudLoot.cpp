@@ -19,6 +19,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 static constexpr float kBelowPortrait = -124; // the next one
@@ -58,7 +59,7 @@ static void ShowPartners(BattleHudControllerUI_R50& hud, const LKGame_R50& battl
         place->Init(one.allPlayersIndex, partner != 0);
         Switch(place, true);
         Switch(place->highlightFrame, false);
-        Write(place->HeroHP, NumberText(one.HP()));
+        Write(place->HeroHP, Grouped(one.HP()));
         PinMeterUI_R50::UpdateShieldValueText(place->HeroShieldLbl, one.ShieldVal);
         place->UpdateShieldProgressBar(one.ShieldProgress);
         place->SetupNotches();
@@ -130,7 +131,7 @@ static Vector3 CenterOf(const Transform& place)
 
 // The counter of the flights in the air falls again when this one has landed.
 static void Launch(BattleHudControllerUI_R50& hud, const List<Ref<HealthBarNotchIcon>>& row, const Ref<Transform>& source, int index,
-    const Ptr<PlayerState>& attacker, int BattleHudControllerUI_R50::* inTheAir)
+    const Ptr<PlayerState>& attacker, int BattleHudControllerUI_R50::*inTheAir)
 {
     if (!source || index < 0 || index >= row.Count() || !row[size_t(index)]) return;
     const Ref<HealthBarNotchIcon> icon = row[size_t(index)];

@@ -14,6 +14,7 @@
 #include "engine/ui/Text.h"
 #include "tutorial/TutorialController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 using Hud = BattleHudControllerUI_R50;
@@ -149,7 +150,7 @@ static bool ShowSwitchCounter(const List<Ref<Text>>& counters, const List<Ptr<Pl
     const bool isShown = LKGame_R50::IsTagMode() && HasPartner(lineUp);
     for (const Ref<Text>& counter : counters) {
         if (!counter) continue;
-        Write(counter, std::to_string(turns));
+        Write(counter, Grouped(turns));
         Switch(counter, isShown);
     }
     return turns < 1 && HasPartner(lineUp);

@@ -14,6 +14,7 @@
 #include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(BattleSuperstarInfoBoostTileController)
 {
@@ -28,7 +29,7 @@ void BattleSuperstarInfoBoostTileController::Populate(const Ptr<Sprite>& icon, c
 {
     Write(BoostText, text);
     Switch(ObjTaletBoost, talent > 0);
-    if (talent > 0) Write(TalentBoostText, std::to_string(talent));
+    if (talent > 0) Write(TalentBoostText, Grouped(talent));
     const bool isPoster = item && isMomentPosterBoost;
     Switch(iconBoost, !isPoster);
     Switch(iconPosterMoment, isPoster);

@@ -22,6 +22,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(SuperstarInfoMove) { FIELDS(root, frame, charge, name, level) }
@@ -95,7 +96,7 @@ void BattleSuperstarInfoPopupController::ShowHealth()
 {
     const SuperstarFigures::Health health = m_figures->ReadHealth();
     HealthBar->SetFillAmount(health.full > 0 ? std::clamp(float(health.now) / float(health.full), 0.0f, 1.0f) : 0);
-    Write(HealthValue, Format("{0} / {1}", health.now, health.full));
+    Write(HealthValue, Format("{0} / {1}", Grouped(health.now), Grouped(health.full)));
 }
 
 static void ShowGem(const Ref<Image>& image, GemType color)

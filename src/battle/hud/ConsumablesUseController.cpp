@@ -25,6 +25,7 @@
 #include "ui/effects/ParticleCanvasController.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(ConsumablesUseController)
@@ -91,7 +92,7 @@ void ConsumablesUseController::UpdateSelectedDescription()
     const Ptr<CurrencyData> currency = row->ConsumableCurrency();
     Write(Description, row->Description());
     Write(Name, currency ? currency->CurrencyName() : "");
-    Write(Quantity, ZQXLocalization::Get("!!QTY") + ": " + std::to_string(ConsumableTileScript::SelectedTile->EquipAmount));
+    Write(Quantity, ZQXLocalization::Get("!!QTY") + ": " + Grouped(ConsumableTileScript::SelectedTile->EquipAmount));
     if (GemIcon) LoadGemSprites();
     ConsumableData::UsefulReason reason;
     Switch(WarningIcon, !row->IsUsefulUniversal(PlayerInfoScript::State(), reason));

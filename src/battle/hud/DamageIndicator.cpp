@@ -4,6 +4,7 @@
 #include "engine/core/Completion.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 static const Color kDamage(1, 0, 0, 1), kCritical(1, 218 / 255.0f, 41 / 255.0f, 1), kHealing(0, 1, 0, 1);
@@ -13,7 +14,7 @@ DESCRIBE(DamageIndicator) { FIELDS(damageLabel, tweenControllers_P1, tweenContro
 void DamageIndicator::Setup(int side, int damage, bool isCritical)
 {
     if (damageLabel) {
-        damageLabel->SetText(std::to_string(std::abs(damage)));
+        damageLabel->SetText(Grouped(std::abs(damage)));
         damageLabel->SetColor(damage < 0 ? kHealing : isCritical ? kCritical : kDamage);
         if (damageLabel->GetObject().ChildCount() > 0) {
             SceneObject& badge = damageLabel->GetObject().GetChild(0);

@@ -10,6 +10,7 @@
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 static constexpr float kRoomBetweenTwo = 50;
 
@@ -36,5 +37,5 @@ void InMatch_Overlay_Rule_Script_r49::Populate(const Ptr<BattleScoreItem>& rule)
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(
             path, icon, Bind(icon.get(), [](Image& image, const Ptr<Texture>& texture) { image.GetObject().SetActive(bool(texture)); }));
     Write(ruleDescriptionLbl, BattleScoreManager::GetMethodTitle(*rule->Form));
-    Write(rulePointLbl, NumberText(rule->Score()));
+    Write(rulePointLbl, Grouped(rule->Score()));
 }

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(PinMeterNotch)
@@ -18,7 +19,7 @@ void PinMeterNotch::Init(bool isPinned, Color color)
     UpdateMatchCountText(0);
 }
 
-void PinMeterNotch::UpdateMatchCountText(int count) { Write(matchCountText, count < 1 ? "" : "X" + std::to_string(count)); }
+void PinMeterNotch::UpdateMatchCountText(int count) { Write(matchCountText, count < 1 ? "" : "X" + Grouped(count)); }
 
 void PinMeterNotch::ShowMatchCount(int matchCount, bool flipped)
 {

@@ -6,6 +6,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/TweenImageFill.h"
 #include "ui/tweens/TweenPosition.h"
 #include "ui/tweens/UITweenController.h"
@@ -19,7 +20,7 @@ DESCRIBE(PinMeterProgress_R33)
 
 void PinMeterProgress_R33::Init(int total)
 {
-    Write(txtProgress, NumberText(total));
+    Write(txtProgress, Grouped(total));
     if (kickoutinContainer) Layout::Rebuild(*kickoutinContainer);
     Switch(kickoutinContainer, false);
     Switch(kickoutGO, false);
@@ -53,7 +54,7 @@ void PinMeterProgress_R33::Show(int current, int total)
         tweenImgFill->to = filled;
     }
     PlayTween(progressTween);
-    Write(txtProgress, NumberText(current));
+    Write(txtProgress, Grouped(current));
     Switch(kickoutGO, current == 0);
     Switch(kickoutinGO, current != 0);
 }

@@ -22,6 +22,7 @@
 #include "superstars/model/AbilityItem.h"
 #include "superstars/rows/AbilityData.h"
 #include "tutorial/NewbieModularFTUEController.h"
+#include "ui/text/Grouped.h"
 
 static constexpr float kEasing = 0.08f; // of the rest of the way, in each physics step
 static constexpr float kSnapDistance = 0.002f;
@@ -195,7 +196,7 @@ void PinMeterUI_R50::UpdateHPAndRelatedUI()
             portrait->ShowHighlight(health < 1 && !battle->isMatchOver);
         if (!hpLabels[i] || lastHpValues[i] == health) continue;
         lastHpValues[i] = health;
-        hpLabels[i]->SetText(NumberText(health));
+        hpLabels[i]->SetText(Grouped(health));
     }
     UpdateShieldValueText();
 }

@@ -22,6 +22,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 static constexpr float kLeastShare = 0.2f, kMostShare = 2; // of the quest's experience
@@ -69,8 +70,8 @@ Routine ResurrectionPopup::PushRoutine(Ptr<ScreenInfo> info)
 
 void ResurrectionPopup::SetupPopup()
 {
-    Write(xpLabel, NumberText(GetXP()));
-    Write(costLabel, NumberText(GetCost()));
+    Write(xpLabel, Grouped(GetXP()));
+    Write(costLabel, Grouped(GetCost()));
     const int boxes = LootGemCounter::GetEarnedLootCount();
     for (int i = 0; i < lootImages.Count(); ++i) Switch(lootImages[size_t(i)], i < boxes);
     if (currencyImgXP) ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/Currency/UI_PlayerRank_XP", currencyImgXP);

@@ -32,6 +32,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -99,7 +100,7 @@ void Popup::Populate()
     else PopulateUIBossActionTimer(0);
     reviveCountDownTime = Clock::Real() + MiscParams::Instance().BossResurrectTimeLimit;
     const int cost = ResurrectionPopup::GetCost();
-    Write(reviveCostText, std::to_string(cost));
+    Write(reviveCostText, Grouped(cost));
     if (reviveCostText && PlayerInfoScript::Resources().HardCurrency() < cost) reviveCostText->SetColor(kTooMuch); // its button is dead
     shouldCountDownTime = true;
     m_shownOffer = -1;
@@ -175,7 +176,7 @@ void Popup::PopulateBoss()
 
 void Popup::UpdateBossHP(int current, int max)
 {
-    Write(bossHPText, std::to_string(current));
+    Write(bossHPText, Grouped(current));
     if (bossHPProgress) bossHPProgress->SetFillAmount(max > 0 ? float(current) / float(max) : 0);
 }
 
@@ -226,7 +227,7 @@ void Popup::CountDownOffer()
         shouldCountDownTime = false;
         for (const Ref<SceneObject>& part : {teamHorizontalLayoutSection, reviveSection, reviveBtn}) Switch(part, false);
     } else if (std::exchange(m_shownOffer, int(left)) != int(left)) {
-        Write(countDownText, std::to_string(int(left)));
+        Write(countDownText, Grouped(int(left)));
         if (countDownAnimator) countDownAnimator->Play("AN_CountdownNumber");
     }
 }
@@ -239,7 +240,7 @@ void Popup::CountDownPlayerTime()
         Write(playerActionText, ZQXLocalization::Get("!!ENDED"));
         shouldCountDownPlayerTime = false;
     } else if (std::exchange(m_shownPlayerTime, int(left)) != int(left)) {
-        Write(playerActionText, std::to_string(int(left)));
+        Write(playerActionText, Grouped(int(left)));
     }
 }
 

@@ -16,6 +16,7 @@
 #include "superstars/rows/SkinVisualData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 using Cell = ScoutBoss_TeammateTemplate_In_DeadPopup_Script;
@@ -88,7 +89,7 @@ void Cell::UpdateTeammateStateUI(State state)
 
 void Cell::UpdateHPBar(int currentHP, int maxHP)
 {
-    Write(SSHPText, std::to_string(currentHP));
+    Write(SSHPText, Grouped(currentHP));
     if (hpProgressBarValue) hpProgressBarValue->SetFillAmount(maxHP > 0 ? float(currentHP) / float(maxHP) : 0);
 }
 

@@ -20,6 +20,7 @@
 #include "factions/FactionEvents.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using State = ScoutBoss_Teammmate_State;
 using Teammate = ScoutBoss_TeammateTemplate_Script;
@@ -165,7 +166,7 @@ void Teammate::OnFrame()
     const int left = ToInt((timeToDisconnect - TFUtils::BattleServerTimeUtc()).TotalSeconds());
     if (left < 0 || left == previousTimeLeft) return;
     previousTimeLeft = left;
-    Write(reconnectTimeLeft, left == 0 ? "" : std::to_string(left) + "s");
+    Write(reconnectTimeLeft, left == 0 ? "" : Grouped(left) + "s");
 }
 
 // ---- All of them

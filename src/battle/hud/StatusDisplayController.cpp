@@ -15,6 +15,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -318,7 +319,7 @@ DESCRIBE(BleedStatusVFXController_r49) { FIELDS(stackObj, stackText) }
 void BleedStatusVFXController_r49::ShowStackCount(int stackCount)
 {
     Switch(stackObj, stackCount > 1);
-    Write(stackText, std::to_string(stackCount));
+    Write(stackText, Grouped(stackCount));
 }
 
 DESCRIBE(DamageModStatusVFXController_r49)
@@ -343,7 +344,7 @@ void DamageModStatusVFXController_r49::ShowDamageStatus(const StatusDisplayContr
     Switch(damageReduceObj, !isBoost);
     Switch(vfxDebuff, !isBoost);
     Switch(stackObj, boost.stackCount > 1);
-    Write(stackCount, std::to_string(boost.stackCount));
+    Write(stackCount, Grouped(boost.stackCount));
     const size_t place = size_t(GetSpriteIndex(boost.color));
     if (damageBoostImage && place < damageBootsSprite.size()) damageBoostImage->SetSprite(damageBootsSprite[place]);
     if (damageReduceImage && place < damageReduceSprite.size()) damageReduceImage->SetSprite(damageReduceSprite[place]);

@@ -41,6 +41,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 static GameStateData& State() { return PlayerInfoScript::State(); }
 
@@ -142,7 +143,7 @@ void BattleSuperstarInfoPopupController::ShowCounts()
         {TxtCountEffet, all}, {TxtCoutDFEffet, all ? m_defences : 0}, {TxtCoutDEffet, all ? m_attacks : 0}};
     for (const auto& [label, count] : badges) {
         if (!label) continue;
-        Write(label, std::to_string(count));
+        Write(label, Grouped(count));
         label->GetObject().GetParent()->SetActive(count > 0);
     }
 }

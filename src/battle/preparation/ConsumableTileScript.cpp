@@ -13,6 +13,7 @@
 #include "items/CurrencyData.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(ConsumableTileScript)
@@ -38,7 +39,7 @@ void ConsumableTileScript::Populate(const Ptr<ConsumableData>& row, ConsumableTi
     Switch(icon, bool(row));
     Switch(greyGroup, row && mode == ConsumableTileMode::BattleHud && EquipAmount == 0);
     Switch(warningIcon, row && !row->IsUseful());
-    Write(amountText, row ? std::to_string(EquipAmount) : "");
+    Write(amountText, row ? Grouped(EquipAmount) : "");
     const Ptr<CurrencyData> currency = row ? row->ConsumableCurrency() : nullptr;
     if (currency) currency->LoadTextureToImage(icon);
 }

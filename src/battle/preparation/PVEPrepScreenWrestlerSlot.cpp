@@ -24,6 +24,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(PVEPrepScreenWrestlerSlot)
 {
@@ -98,7 +99,7 @@ void PVEPrepScreenWrestlerSlot::UpdateLinkIcon(bool hasLink) { Switch(linkIcon, 
 void PVEPrepScreenWrestlerSlot::UpdateTrainerBuffCount(int count)
 {
     Switch(trainerCount, count > 0);
-    Write(trainerCountLabel, std::to_string(count));
+    Write(trainerCountLabel, Grouped(count));
 }
 
 void PVEPrepScreenWrestlerSlot::UpdateUIMentorSlot(const List<Ptr<WrestlerItem>>& lineUp)

@@ -18,6 +18,7 @@
 #include "engine/ui/Text.h"
 #include "items/RewardEntry.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using namespace Commands::Steps;
 
@@ -89,9 +90,9 @@ void PostMatchBattleCurrency_R46::PopulateTitle()
 void PostMatchBattleCurrency_R46::ShowScore(double part)
 {
     if (progressSlider && maxScore > 0) progressSlider->SetNormalizedValue(float(part * scoreNumber / maxScore));
-    Write(progressVal, Format("{0}/{1}", int(part * scoreNumber), maxScore));
+    Write(progressVal, Format("{0}/{1}", Grouped(int(part * scoreNumber)), Grouped(maxScore)));
 }
-void PostMatchBattleCurrency_R46::ShowCurrency(double amount) { Write(currencyVal, std::to_string(int(amount))); }
+void PostMatchBattleCurrency_R46::ShowCurrency(double amount) { Write(currencyVal, Grouped(int(amount))); }
 
 void PostMatchBattleCurrency_R46::StopSound()
 {

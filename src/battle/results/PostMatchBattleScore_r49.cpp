@@ -27,6 +27,7 @@
 #include "superstars/rows/TrainerData.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(PostMatchBattleScore_r49)
@@ -59,7 +60,7 @@ void PostMatchBattleScore_r49::Populate(bool isWin)
     Write(enforcerBonusText, hasBonus ? "" : ZQXLocalization::Get("!!R49_NO_BONUS"));
     Switch(currencyBoostTxt, hasBonus);
     const Ref<PostMatchController_r16> panel = PostMatchPanelLoader::GetController();
-    if (hasBonus && panel) Write(currencyBoostTxt, "+" + std::to_string(panel->GetMentorBonusByType("score")));
+    if (hasBonus && panel) Write(currencyBoostTxt, "+" + Grouped(panel->GetMentorBonusByType("score")));
     UpdateBestScore();
     StartRoutine(Play());
 }
@@ -85,7 +86,7 @@ void PostMatchBattleScore_r49::ShowCurrency()
 {
     const BattleScore& score = *BattleScoreManager::Score();
     const float most = float(score.maxCurrencyWin), share = std::max(score.enforcerRewardBoostVal, 0.0f);
-    Write(battleCurrencyNumberTxt, std::to_string(int(std::ceil(m_boostedRatio * most)) + int(std::ceil(share * m_ratio * most))));
+    Write(battleCurrencyNumberTxt, Grouped(int(std::ceil(m_boostedRatio * most)) + int(std::ceil(share * m_ratio * most))));
     const Ptr<Book_R46> book = PVEUtils_R46::GetBook();
     const Ptr<CurrencyData> currency = book ? CurrencyDataManager::Instance().GetData(book->RewardCurrency) : nullptr;
     if (currency && battleCurrencyIcon) ZQXResourceManager::LoadOnDemandLooseTextureToImage(currency->IconTexture, battleCurrencyIcon);

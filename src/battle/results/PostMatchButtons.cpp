@@ -33,6 +33,7 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 using enum PostMatchFlow;
@@ -289,5 +290,5 @@ void PostMatchController_r16::SetPVPStackCount()
                           ? MailManager::Instance()->CountClaimable("PVP", hub->CurrentTournament->ID)
                           : 0;
     Switch(PVPStackObject, count > 0);
-    Write(PVPStackText, std::to_string(count));
+    Write(PVPStackText, Grouped(count));
 }

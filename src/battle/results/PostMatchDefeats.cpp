@@ -46,6 +46,7 @@
 #include "ui/ScreenReports.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 using namespace Commands::Steps;
@@ -101,7 +102,7 @@ Routine PostMatchSummary::AnimateHealth()
     const int from = fighter->MatchStartHP, to = isInjured(fighter) ? 0 : fighter->HP(), most = std::max(fighter->MaxHP, 1);
     co_await Tween::Number(float(from), float(to), animateHealthDuration, Bind(this, [most](PostMatchSummary& self, float now) {
         if (self.defeatedHealthBar) self.defeatedHealthBar->SetFillAmount(now / float(most));
-        Write(self.defeatedHealthLabel, Format("{0} / {1}", int(std::ceil(now)), most));
+        Write(self.defeatedHealthLabel, Format("{0} / {1}", Grouped(int(std::ceil(now))), Grouped(most)));
     })).With(Ease::Linear);
 }
 
@@ -231,7 +232,7 @@ void PostMatchSummary::PopulateFactionFeudDefeat()
     const Ptr<FactionFeudMatchup>& other = feud->curOpponentMatchup;
     Write(panel.feudOppNameDefeat, other ? Text::Literal(other->factionName) : "");
     if (!other) return;
-    Write(panel.feudOppDefeatWarScore, std::to_string(GetBrawlScore(other)));
+    Write(panel.feudOppDefeatWarScore, Grouped(GetBrawlScore(other)));
     if (!other->factionLogo.empty())
         ShowFactionLogo(panel.feudOppFactionLogoDefeat, AllianceLogoDataManager::GetSprite(other->factionLogo));
 }
@@ -255,7 +256,7 @@ Routine PostMatchSummary::ShowDefeatOfMode()
         const Ptr<BattleScore> score = BattleScoreManager::Score();
         const Ptr<RewardEntry>& bonus = RewardManager::mQuestRewards.BattleCurrencyRewardByEnforcer;
         if (!score || score->enforcerRewardBoostVal <= 0 || !bonus) break;
-        Write(panel.enforcerBonusVal, "+" + std::to_string(bonus->Amount));
+        Write(panel.enforcerBonusVal, "+" + Grouped(bonus->Amount));
         if (panel.enforcerBonusIcon && bonus->ItemRewarded)
             ZQXResourceManager::LoadOnDemandLooseTextureToImage(bonus->ItemRewarded->GetItemTexturePath(), panel.enforcerBonusIcon);
         PlayTween(panel.defeatTicketEventShowTween);
@@ -271,7 +272,7 @@ Routine PostMatchSummary::CountTo(Ref<Text> label, int64_t from, int64_t to, flo
 {
     const double change = double(to - from);
     co_await Tween::Number(0, 1, seconds, [label, from, change](float way) {
-        Write(label, std::to_string(from + int64_t(change * way)));
+        Write(label, Grouped(from + int64_t(change * way)));
     }).With(Ease::Linear);
 }
 
@@ -281,8 +282,8 @@ Routine PostMatchSummary::AnimateDefeatNotoriety()
     const LKBattleReward result = *ICMultiplayer::lastPVPBattleReward;
     const PostMatchSummaryDefeat& panel = *defeatScript;
     Write(panel.vsDefeatOppName, ZQXLocalization::Get("!!PM_SUMMARY_NOTORIETY")); // whose name is in the title; this is the player's own
-    Write(panel.vsDefeatNotorietyLoss, std::to_string(result.eloDelta));
-    Write(panel.vsDefeatNotoriety, std::to_string(result.elo - result.eloDelta));
+    Write(panel.vsDefeatNotorietyLoss, Grouped(result.eloDelta));
+    Write(panel.vsDefeatNotoriety, Grouped(result.elo - result.eloDelta));
     PlayTween(panel.defeatVSShowTween);
     co_await CountTo(panel.vsDefeatNotoriety, result.elo - result.eloDelta, result.elo, 1);
 }
@@ -297,13 +298,13 @@ Routine PostMatchSummary::AnimateDefeatWarScore()
     if (feud->curOpponentMatchup && feud->curAllianceMatchup) now = GetBrawlScore(feud->curAllianceMatchup);
     else if (feud->curPendingMatchup && earned > 0) now = feud->curPendingMatchup->factionWarScore;
     else if (feud->prevAllianceMatchup) now = GetBrawlScore(feud->prevAllianceMatchup);
-    Write(panel.feudDefeatWarScore, std::to_string(now - std::max<int64_t>(earned, 0)));
+    Write(panel.feudDefeatWarScore, Grouped(now - std::max<int64_t>(earned, 0)));
     if (earned <= 0) {
         Write(panel.feudDefeatWarScoreDelta, PostMatchSingleItem::TellWhyNoWarScore(*postMatchControllerR16));
         PlayTween(panel.defeatFeudShowNoWarScoreTween);
         co_return;
     }
-    Write(panel.feudDefeatWarScoreDelta, "+" + std::to_string(earned));
+    Write(panel.feudDefeatWarScoreDelta, "+" + Grouped(earned));
     PlayTween(panel.defeatFeudShowTween);
     co_await Seconds(1.8);
     co_await CountTo(panel.feudDefeatWarScore, now - earned, now, 0.5f);

@@ -11,6 +11,7 @@
 #include "engine/ui/Text.h"
 #include "items/RewardEntry.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using namespace Commands::Steps;
 
@@ -51,5 +52,5 @@ void PostMatchOneTimeReward_R46::Populate()
 void OneTimeReawardItem_R46::Populate(const std::string& imagePath, int amount)
 {
     if (rewardImage) ZQXResourceManager::LoadOnDemandLooseTextureToImage(imagePath, rewardImage);
-    Write(rewardVal, std::to_string(amount));
+    Write(rewardVal, Grouped(amount));
 }

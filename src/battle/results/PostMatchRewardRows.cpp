@@ -29,6 +29,7 @@
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/UIToolTipController.h"
+#include "ui/text/Grouped.h"
 
 using enum PostMatchFlow;
 using Crate = PostMatchRewardScrollerTile::LootCrateType;
@@ -60,7 +61,7 @@ void PostMatchSummary::AddRow(std::string_view caption, const Ptr<Sprite>& icon,
     InstantiateRewardScrollerPrizeTile()->Populate(Crate::None, ZQXLocalization::Get(caption), icon, amount, {.isSpacey = true}, explain);
 }
 
-static std::string Signed(int amount) { return (amount < 0 ? "" : "+") + std::to_string(amount); }
+static std::string Signed(int amount) { return (amount < 0 ? "" : "+") + Grouped(amount); }
 
 void PostMatchSummary::PopulateSingleItem()
 {
@@ -83,12 +84,12 @@ void PostMatchSummary::PopulateSingleItem()
     case PostMatchFactionFeudVictoryFlow:
         if (const std::string why = PostMatchSingleItem::TellWhyNoWarScore(panel); panel.matchWarScore)
             AddRow(why.empty() ? "!!PM_SUMMARY_WAR_SCORE" : why, warScoreIcon,
-                "+" + std::to_string(*panel.matchWarScore - panel.GetMentorBonusByType("score")), "");
+                "+" + Grouped(*panel.matchWarScore - panel.GetMentorBonusByType("score")), "");
         return;
     case PostMatchFactionBossVictoryFlow_R53:
         for (const Ptr<RewardEntry>& reward : panel.FactionBoss_Bonus) AddBossRow("!!R53_FACTION_MATE_BONUS", reward);
         if (panel.leaderboardScore >= 1 && bossLeaderBoardScoreIcon)
-            AddRow("!!R55_LEADERBOARD_SCORE", bossLeaderBoardScoreIcon, std::to_string(panel.leaderboardScore), "");
+            AddRow("!!R55_LEADERBOARD_SCORE", bossLeaderBoardScoreIcon, Grouped(panel.leaderboardScore), "");
         return;
     default: return;
     }
@@ -120,7 +121,7 @@ void PostMatchSummary::PopulateMentorReward(bool isSpacey)
         if (isScore && isTicketed) continue;
         const Ref<PostMatchRewardScrollerTile> tile = InstantiateRewardScrollerPrizeTile();
         const std::string caption = ZQXLocalization::Get("!!EM_MENTOR_BONUS_TITLE");
-        if (isScore) tile->Populate(Crate::None, caption, GetScoreIcon(), "+" + std::to_string(bonus->Amount), {.isSpacey = isSpacey});
+        if (isScore) tile->Populate(Crate::None, caption, GetScoreIcon(), "+" + Grouped(bonus->Amount), {.isSpacey = isSpacey});
         else tile->Populate(Crate::None, caption, bonus, {.isSpacey = isSpacey, .isMentorBonus = true});
         tile->PopulateSmallSuperstars(bonus->MentorWrestlerItem, /*isOverlayAnimationUI=*/true);
     }

@@ -24,6 +24,7 @@
 #include "ui/PlaySound.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using namespace Commands::Steps;
 using enum PostMatchFlow;
@@ -126,7 +127,7 @@ bool PostMatchSingleItem::PopulateNotoriety(bool isVictory)
     const bool isGain = result->eloDelta > 0;
     const int change = result->eloDelta - (isGain && controllerR16 ? controllerR16->GetMentorBonusByType("score") : 0);
     ShowTile(isVictory ? "!!PM_SINGLE_ITEM_NOTORIETY" : "!!PM_SINGLE_ITEM_NOTORIETY_LOST", notorietyIcon,
-        (isGain && change >= 0 ? "+" : "") + std::to_string(change));
+        (isGain && change >= 0 ? "+" : "") + Grouped(change));
     return true;
 }
 
@@ -142,7 +143,7 @@ bool PostMatchSingleItem::PopulateWarScore_R382()
     Switch(BG, scoreCount > 0);
     int64_t score = *controllerR16->matchWarScore;
     if (score > 0) score -= controllerR16->GetMentorBonusByType("score");
-    ShowTile("!!PM_SINGLE_ITEM_WAR_SCORE", warScoreIcon, "+" + std::to_string(score), hasBonus);
+    ShowTile("!!PM_SINGLE_ITEM_WAR_SCORE", warScoreIcon, "+" + Grouped(score), hasBonus);
     Write(singleItemTitle, TellWhyNoWarScore(*controllerR16));
     return true;
 }

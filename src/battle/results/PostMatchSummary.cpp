@@ -17,6 +17,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 using namespace Commands::Steps;
@@ -128,7 +129,7 @@ void PostMatchSummary::SetHealth(const Ref<Image>& bar, const Ref<Text>& label, 
     if (!fighter) return;
     const int shown = showMatchStartHP ? fighter->MatchStartHP : isInjured(fighter) ? 0 : fighter->HP();
     if (bar) bar->SetFillAmount(fighter->MaxHP > 0 ? float(shown) / float(fighter->MaxHP) : 1);
-    Write(label, Format("{0} / {1}", shown, fighter->MaxHP));
+    Write(label, Format("{0} / {1}", Grouped(shown), Grouped(fighter->MaxHP)));
 }
 
 void PostMatchSummary::ShowFactionLogo(const Ref<Image>& place, const Ptr<Sprite>& logo)

@@ -39,6 +39,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using namespace Commands::Steps;
 using enum PostMatchFlow;
@@ -260,14 +261,14 @@ void PostMatchSummary::PopulateVSSuperstars()
     if (!victoryScript || !result || !hub) return;
     PostMatchSummaryVictory& panel = *victoryScript;
     Write(panel.vsVictorySSOppName, hub->SelectedOpponent ? Text::Literal(hub->SelectedOpponent->playerName) : "");
-    Write(panel.vsVictorySSOppNoteriety, std::to_string(result->opponentElo));
-    Write(panel.vsVictorySSNoteriety, std::to_string(result->elo));
+    Write(panel.vsVictorySSOppNoteriety, Grouped(result->opponentElo));
+    Write(panel.vsVictorySSNoteriety, Grouped(result->elo));
     Write(panel.feudAllyName, ZQXLocalization::Get("!!PM_SUMMARY_NOTORIETY")); // what that number is
     for (const Ref<Image>& logo : {panel.feudAllyFactionLogo, panel.feudOppFactionLogo}) ShowFactionLogo(logo, notorietyIcon);
     const Ptr<LKTournamentPlayerData>& player = hub->CurrentTournamentPlayerData;
     const Ptr<VersusLeagueData> league = player ? player->versusLeague : nullptr;
     if (!league) return;
-    Write(panel.vsVictoryVSC, std::to_string(player->earnedVersusCoins) + "/" + std::to_string(league->VSCLimitPerPeriod));
+    Write(panel.vsVictoryVSC, Grouped(player->earnedVersusCoins) + "/" + Grouped(league->VSCLimitPerPeriod));
     const bool isBelow = player->earnedVersusCoins < league->VSCLimitPerPeriod;
     Write(panel.dailyLimitLabel, ZQXLocalization::Get(isBelow ? "!!R36_PVP_DAILY_LIMIT_LABEL" : "!!R36_PVP_VS_CURR_MAX_CAP"));
 }
@@ -280,7 +281,7 @@ void PostMatchSummary::PopulateInvasionSuperstars()
     const Ptr<LKOpponentData>& opponent = State().PVPOpponent;
     if (!victoryScript || !opponent) return;
     Write(victoryScript->vsVictorySSOppName, Text::Literal(opponent->playerName));
-    Write(victoryScript->vsVictorySSOppNoteriety, std::to_string(opponent->elo));
+    Write(victoryScript->vsVictorySSOppNoteriety, Grouped(opponent->elo));
 }
 
 void PostMatchSummary::PopulateFactionFeudSuperstars()
@@ -293,10 +294,10 @@ void PostMatchSummary::PopulateFactionFeudSuperstars()
     const Ptr<FactionFeudMatchup>& other = feud->curOpponentMatchup ? feud->curOpponentMatchup : feud->prevOpponentMatchup;
     Write(panel.feudAllyName, Text::Literal(AllianceManager::Instance()->PlayerAlliance->Name));
     Write(panel.feudOppName, other ? Text::Literal(other->factionName) : "");
-    Write(panel.feudOppWarScore, other ? std::to_string(GetBrawlScore(other)) : "");
+    Write(panel.feudOppWarScore, other ? Grouped(GetBrawlScore(other)) : "");
     const Ptr<FactionFeudMatchup>& own = feud->curOpponentMatchup ? feud->curAllianceMatchup : feud->prevAllianceMatchup; // of that brawl
-    if (own) Write(panel.feudAllyWarScore, std::to_string(GetBrawlScore(own)));
-    else if (feud->curPendingMatchup) Write(panel.feudAllyWarScore, std::to_string(feud->curPendingMatchup->factionWarScore));
+    if (own) Write(panel.feudAllyWarScore, Grouped(GetBrawlScore(own)));
+    else if (feud->curPendingMatchup) Write(panel.feudAllyWarScore, Grouped(feud->curPendingMatchup->factionWarScore));
     ShowFactionLogo(panel.feudAllyFactionLogo, AllianceLogoDataManager::GetSelfSprite());
     if (other && !other->factionLogo.empty())
         ShowFactionLogo(panel.feudOppFactionLogo, AllianceLogoDataManager::GetSprite(other->factionLogo));

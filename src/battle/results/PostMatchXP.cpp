@@ -14,6 +14,7 @@
 #include "engine/ui/Text.h"
 #include "superstars/rows/XPTableData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using namespace Commands::Steps;
 
@@ -54,7 +55,7 @@ void PostMatchXP::Show(const Ptr<XPLevelData>& record)
 void PostMatchXP::Populate()
 {
     Show(PrevLevelData());
-    Write(xpGained, Format("+{0}", Earned()));
+    Write(xpGained, Format("+{0}", Grouped(Earned())));
 }
 
 // Each frame shows the level of that much experience, so the bar empties at every new one.
@@ -92,5 +93,5 @@ Routine PostMatchXP::AnimateLevelUp()
 }
 void PostMatchXP::PopulateLevelUp()
 {
-    if (const Ptr<XPLevelData> now = Player().RankXpLevelData()) Write(level, std::to_string(now->mCurrentLevel));
+    if (const Ptr<XPLevelData> now = Player().RankXpLevelData()) Write(level, Grouped(now->mCurrentLevel));
 }

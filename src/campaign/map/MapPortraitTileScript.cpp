@@ -22,6 +22,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(MapPortraitTileScript)
@@ -97,7 +98,7 @@ void MapPortraitTileScript::ShowOpponents()
         talent += opponent->Talent();
         mMapNodeToAlign->MapNodeData->IsShownPortrait = true;
     }
-    Write(TalentLabel, std::to_string(talent));
+    Write(TalentLabel, Grouped(talent));
 }
 
 void MapPortraitTileScript::SetInitialStatus(PortraitShowStatus status)

@@ -42,26 +42,73 @@ float Smooth(float t)
 } // namespace
 
 static constexpr Shape kShapes[] = {
-    {"Rounded", 32, 10, 12, [](Pixel p) { return Look{1, p.Inside()}; }},
-    {"RoundedSmall", 20, 5, 7, [](Pixel p) { return Look{1, p.Inside()}; }},
-    {"Pill", 48, 24, 23.5f, [](Pixel p) { return Look{1, p.Inside()}; }},
-    {"Frame", 32, 10, 12, [](Pixel p) { return Look{1, p.OnRim(2.2f)}; }},
-    {"Panel", 64, 14, 20, [](Pixel p) { return Look{p.depth < 1.6f ? 1.0f : 0.9f - 0.12f * p.fall, p.Inside()}; }},
+    {"Rounded", 32, 10, 12,
+        [](Pixel p) {
+            return Look{1, p.Inside()};
+        }},
+    {"RoundedSmall", 20, 5, 7,
+        [](Pixel p) {
+            return Look{1, p.Inside()};
+        }},
+    {"Pill", 48, 24, 23.5f,
+        [](Pixel p) {
+            return Look{1, p.Inside()};
+        }},
+    {"Frame", 32, 10, 12,
+        [](Pixel p) {
+            return Look{1, p.OnRim(2.2f)};
+        }},
+    {"Panel", 64, 14, 20,
+        [](Pixel p) {
+            return Look{p.depth < 1.6f ? 1.0f : 0.9f - 0.12f * p.fall, p.Inside()};
+        }},
     {"Button", 48, 12, 18,
         [](Pixel p) {
             const bool isLip = p.fall > 0.9f;
             return Look{isLip ? 0.62f : p.depth < 1.4f ? 1.0f : 0.97f - 0.14f * p.fall, p.Inside()};
         }},
-    {"ButtonPressed", 48, 12, 18, [](Pixel p) { return Look{p.fall < 0.07f ? 0.6f : 0.78f + 0.06f * p.fall, p.Inside()}; }},
-    {"Shadow", 72, 34, 35, [](Pixel p) { return Look{1, Smooth(p.depth / 26) * 0.75f}; }},
-    {"Circle", 64, 32, 0, [](Pixel p) { return Look{1, p.Inside()}; }},
-    {"Ring", 64, 32, 0, [](Pixel p) { return Look{1, p.OnRim(5)}; }},
-    {"Ball", 64, 32, 0, [](Pixel p) { return Look{std::lerp(0.75f, 1.0f - 0.35f * p.fall, p.Inside(2)), p.Inside()}; }},
-    {"Glow", 64, 32, 0, [](Pixel p) { return Look{1, Smooth(p.depth / 32) * Smooth(p.depth / 32)}; }, 2},
-    {"FadeDown", 32, 0, 0, [](Pixel p) { return Look{1, 1 - p.fall}; }}, // solid above
-    {"FadeUp", 32, 0, 0, [](Pixel p) { return Look{1, p.fall}; }},
-    {"Beam", 96, 0, 0, [](Pixel p) { return Look{1, Smooth(p.depth / (14 + 20 * p.fall)) * (1 - p.fall)}; }, 2}, // of a spotlight
-    {"Gradient", 32, 0, 0, [](Pixel p) { return Look{1 - 0.55f * p.fall, 1}; }},
+    {"ButtonPressed", 48, 12, 18,
+        [](Pixel p) {
+            return Look{p.fall < 0.07f ? 0.6f : 0.78f + 0.06f * p.fall, p.Inside()};
+        }},
+    {"Shadow", 72, 34, 35,
+        [](Pixel p) {
+            return Look{1, Smooth(p.depth / 26) * 0.75f};
+        }},
+    {"Circle", 64, 32, 0,
+        [](Pixel p) {
+            return Look{1, p.Inside()};
+        }},
+    {"Ring", 64, 32, 0,
+        [](Pixel p) {
+            return Look{1, p.OnRim(5)};
+        }},
+    {"Ball", 64, 32, 0,
+        [](Pixel p) {
+            return Look{std::lerp(0.75f, 1.0f - 0.35f * p.fall, p.Inside(2)), p.Inside()};
+        }},
+    {"Glow", 64, 32, 0,
+        [](Pixel p) {
+            return Look{1, Smooth(p.depth / 32) * Smooth(p.depth / 32)};
+        },
+        2},
+    {"FadeDown", 32, 0, 0,
+        [](Pixel p) {
+            return Look{1, 1 - p.fall};
+        }}, // solid above
+    {"FadeUp", 32, 0, 0,
+        [](Pixel p) {
+            return Look{1, p.fall};
+        }},
+    {"Beam", 96, 0, 0,
+        [](Pixel p) {
+            return Look{1, Smooth(p.depth / (14 + 20 * p.fall)) * (1 - p.fall)};
+        },
+        2}, // of a spotlight
+    {"Gradient", 32, 0, 0,
+        [](Pixel p) {
+            return Look{1 - 0.55f * p.fall, 1};
+        }},
 };
 
 // Icons on a field of 48 x 48, y down: S width points (a line), P points (an area), C x y radius (a disc); a small letter cuts out.
@@ -85,6 +132,7 @@ static constexpr struct {
     {"Person", "C24 14 9 P8 42 10 31 17 26 31 26 38 31 40 42"},
     {"People", "C16 17 7 P4 40 6 30 11 26 21 26 26 30 28 40 C33 15 7 P30 40 28 28 24 25 38 24 44 29 45 40"},
     {"Coin", "C24 24 20 c24 24 16 C24 24 13 s4 24 17 24 31"},
+    {"Note", "P2 11 46 11 46 37 2 37 c24 24 9 C24 24 5 c9.5 24 3 c38.5 24 3"}, // of money
     {"Gem", "P14 8 34 8 44 19 24 42 4 19 s2 5 19 43 19 s2 16 20 24 39 32 20"},
     {"Bolt", "P28 3 10 27 22 27 18 45 38 19 26 19"},
     {"Bell", "C24 20 12 P12 20 36 20 41 35 7 35 C24 38 5"},

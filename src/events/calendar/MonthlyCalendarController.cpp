@@ -23,6 +23,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 static const ScreenFacts s_facts("frontEnd_monthly_calendar", {.barWhenLeft = TitleBarStays::WhenScreenComes});
@@ -153,7 +154,7 @@ void MonthlyCalendarController::PopulateBonus()
     if (!bonus) return;
     bonusGO = ItemManager::Instance()->PopulateRewardForMonthlyCalendar(bonusSpawnPoint, bonus->RewardEntry(), /*isBonus=*/true);
     const int claims = std::max(currentCalendarInfo->GetCurrentClaimNumber(), 0);
-    Write(bonusProgressText, std::to_string(claims) + "/" + std::to_string(bonus->ClaimTarget));
+    Write(bonusProgressText, Grouped(claims) + "/" + Grouped(bonus->ClaimTarget));
     bonusProgressSlider->SetValue(float(claims) / float(bonus->ClaimTarget));
 }
 

@@ -12,6 +12,7 @@
 #include "events/SeasonEvents.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(LeagueBanner_R44)
 {
@@ -28,7 +29,7 @@ void LeagueBanner_R44::OnEnabled()
 
 void LeagueBanner_R44::ShowLevel(int level)
 {
-    Write(leagueText, std::to_string(level));
+    Write(leagueText, Grouped(level));
     Write(titleText, ZQXLocalization::Fill("!!R44_RBEWRAPPER_LEAGUETITLE", level));
     if (leagueIcon && leagueTransitionIcon && level >= MiscParams::Instance().LeagueTransitionLevel)
         leagueIcon->SetSprite(leagueTransitionIcon);

@@ -24,6 +24,7 @@
 #include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 #include <cmath>
 #include <numbers>
@@ -98,13 +99,13 @@ void R44ShardAnim::ShowShards(std::string_view shardID, const Value& rewardData)
     const bool canUse = !owned || owned->CanFuseOrRecruitByShard();
     m_needed = canUse ? std::max(needed, 0) : 0;
     Switch(shardProgressBar, canUse);
-    Write(shardAmount, "+" + std::to_string(m_amount));
+    Write(shardAmount, "+" + Grouped(m_amount));
     ShowCount(m_ownedBefore);
 }
 
 void R44ShardAnim::ShowCount(int owned)
 {
-    Write(shardCount, m_needed > 0 ? std::to_string(owned) + "/" + std::to_string(m_needed) : "+" + std::to_string(m_ownedBefore));
+    Write(shardCount, m_needed > 0 ? Grouped(owned) + "/" + Grouped(m_needed) : "+" + Grouped(m_ownedBefore));
     shardProgressBar->SetNormalizedValue(m_needed > 0 ? float(owned) / float(m_needed) : 1);
 }
 

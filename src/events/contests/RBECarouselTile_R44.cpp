@@ -34,6 +34,7 @@
 #include "store/purchase/ZQXIAPProduct.h"
 #include "superstars/rows/TokenData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(RBECarouselTile_R44)
 {
@@ -161,7 +162,7 @@ void RBECarouselTile_R44::ShowLoot()
     Switch(currencyIcon, bool(loot->Currency));
     if (loot->Currency) {
         if (currencyIcon) loot->Currency->LoadTextureToImage(currencyIcon);
-        Write(offerPrice, std::to_string(loot->Cost));
+        Write(offerPrice, Grouped(loot->Cost));
     }
     FillName(ZQXLocalization::Get(loot->Name));
 }

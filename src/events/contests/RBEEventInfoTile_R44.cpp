@@ -21,6 +21,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(RBEInfoButton_R44) { FIELDS(disableOverlayButton, buttonComponent) }
 DESCRIBE(RBEEventInfoTile_R44)
@@ -45,7 +46,7 @@ void RBEEventInfoTile_R44::Populate(const Ptr<RBEEventData>& event, const Ptr<RB
     mEvent = event;
     user = RBEManager::Instance()->GetRBEUser(event->ID);
     eventTile->Populate(event, nullptr);
-    Write(milestoneCount, user ? std::to_string(user->CurrentMilestoneIndex()) + "/" + std::to_string(user->MilestoneCount()) : "--");
+    Write(milestoneCount, user ? Grouped(user->CurrentMilestoneIndex()) + "/" + Grouped(user->MilestoneCount()) : "--");
     Write(userRank, RankText(user ? user->Rank : 0));
     ShowEarned(parent);
     ShowBadges();

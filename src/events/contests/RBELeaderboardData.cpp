@@ -2,6 +2,7 @@
 
 #include "data/ProtoTable.h"
 #include "data/tables/RBELeaderboardsProtobuf.pb.h"
+#include "ui/text/Grouped.h"
 
 BATCH_TABLE(59, RBELeaderboardDataManager, "db_RBELeaderboards.data", TableFormat::Protobuf)
 
@@ -9,8 +10,8 @@ using Bracket = RBELeaderboardData::Bracket;
 
 std::string RBELeaderboardEntry::GetLeaderboardRankRangeString() const
 {
-    const std::string first = std::to_string(LeaderboardMin);
-    return LeaderboardMin == LeaderboardMax ? first : first + "~" + std::to_string(LeaderboardMax);
+    const std::string first = Grouped(LeaderboardMin);
+    return LeaderboardMin == LeaderboardMax ? first : first + "~" + Grouped(LeaderboardMax);
 }
 
 Bracket RBELeaderboardData::GetCurrentLeaderboardEntry(int rank) const

@@ -10,6 +10,7 @@
 #include "events/contests/RBEUser.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(RBEProgressBar_UIBattle_R44)
 {
@@ -53,7 +54,7 @@ bool RBEProgressBar_UIBattle_R44::SetupProgressBar(const RBEProgressBarData_UIBa
 
 void RBEProgressBar_UIBattle_R44::Show(const Segment& segment, int points)
 {
-    Write(mProgressLbl, Format("{0}/{1}", points, segment.nextMilestonePoint));
+    Write(mProgressLbl, Format("{0}/{1}", Grouped(points), Grouped(segment.nextMilestonePoint)));
     if (mProgressSlider) mProgressSlider->SetNormalizedValue(segment.GetProgress(points));
 }
 

@@ -29,6 +29,7 @@
 #include "superstars/rows/TokenData.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(RBETaskEmpty_R44) { FIELDS(titleText, bodyText) }
 DESCRIBE(RBETaskTile_R44)
@@ -85,7 +86,7 @@ void RBETaskTile_R44::SetDone(bool isDone)
 std::string RBETaskTile_R44::Describe(RBEPointMethodData& task)
 {
     const auto white = [](const std::string& text) { return "<color=white>" + text + "</color>"; };
-    const std::string count = task.CompletionCount >= 1 ? std::to_string(task.CompletionCount) + " " : "";
+    const std::string count = task.CompletionCount >= 1 ? Grouped(task.CompletionCount) + " " : "";
     std::string text = ReplaceAll(ZQXLocalization::Get(task.PointTypeDescription), "{0}", task.CompletionConditionDisplay());
     text = ReplaceAll(text, "{1}", white(count));
     text = ReplaceAll(text, "{2}", white(task.CompletionTypeDisplay1()));

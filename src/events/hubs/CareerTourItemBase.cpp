@@ -11,6 +11,7 @@
 #include "events/contests/superstars/UICSSBonusIconBattleHub_R44.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(CareerTourItemBase)
 {
@@ -29,7 +30,7 @@ void CareerTourItemBase::Populate(const Ptr<ChapterData>& tour)
     PopulateEffect(tour->Vfx(), tourImage);
     const std::optional<TalentRange>& talent = cell->info()->talent;
     Switch(talentGroup, talent.has_value());
-    if (talent) Write(txtTourTalent, Format("{0}-{1}", talent->min, talent->max));
+    if (talent) Write(txtTourTalent, Format("{0}-{1}", Grouped(talent->min), Grouped(talent->max)));
     ShowTime(tour->CheckChapterAvailability());
     ShowContests(tour->RBEIds());
     SetLockPanel();

@@ -21,6 +21,7 @@
 #include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(EventEngagementCapping_R46)
 {
@@ -123,7 +124,7 @@ void EventEngagementCappingTourScript_R46::Populate(const Ptr<Book_R46>& book)
     m_cell = tour->GetCircuitTileCell();
     m_cell->UniqueBookID = book->ID;
     Write(txtTitle, ZQXLocalization::Get(tour->BookName()));
-    Write(txtTalentMinMax, Format("{0}-{1}", book->MinTalent, book->MaxTalent));
+    Write(txtTalentMinMax, Format("{0}-{1}", Grouped(book->MinTalent), Grouped(book->MaxTalent)));
     ShowPicture(tour->BookTextureBanner().empty() ? tour->BookTexture() : tour->BookTextureBanner());
     PopulateEffect(tour->Vfx(), tourImage);
     Switch(BossFightSection, book->HasBoss);

@@ -9,6 +9,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(EventGrandTourRankFooter_R505)
 {
@@ -40,7 +41,7 @@ void EventGrandTourRankFooter_R505::SetupUI()
     if (!round) return;
     const Ptr<Book_R46> book = round->Book();
     Write(rankDesc, ZQXLocalization::Get("!!R505_RANK_INDICATOR"));
-    Write(rankTxt, round->Rank == -1 ? ZQXLocalization::Get("!!PVP_UNRANKED") : std::to_string(round->Rank));
+    Write(rankTxt, round->Rank == -1 ? ZQXLocalization::Get("!!PVP_UNRANKED") : Grouped(round->Rank));
     // What it takes is of no use any more to those who did not make it.
     const bool isOver = PVEUtils_R505::IsExpired(*round) && !PVEUtils_R505::TourIsStillInAvailableStateBeforeTournamentRoundsStart(*book);
     if (!isOver || book->GrandTourIsQualifiedForTournamentRound())

@@ -10,6 +10,7 @@
 #include "events/hubs/EventsTimer.h"
 #include "events/hubs/PVEUtils_R505.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(EventGrandTourRoundItem_R505)
 {
@@ -27,7 +28,7 @@ void EventGrandTourRoundItem_R505::Populate(EventGrandTourPhases phase, const Li
     if (phase != EventGrandTourPhases::Tournament) return;
     for (int i = 0; i < m_rounds.Count(); ++i) {
         m_numbers.Add(Instantiate(roundIndicatorObj, roundsSpawnTf)->GetComponentBelow<Text>());
-        Write(m_numbers.back(), std::to_string(i + 1));
+        Write(m_numbers.back(), Grouped(i + 1));
     }
 }
 

@@ -16,6 +16,7 @@
 #include "pvp/VersusTourneyItemData.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(EventsShowdownTourScript_r42)
 {
@@ -54,14 +55,14 @@ void EventsShowdownTourScript_r42::ShowRecord()
     Switch(reqNotMet, !record && !IsLocked());
     if (!record) return Switch(vscSection, false);
 
-    Write(txtNotoriety, std::to_string(record->elo));
+    Write(txtNotoriety, Grouped(record->elo));
     VersusLeagueDataManager_R36& leagues = VersusLeagueDataManager_R36::Instance();
     Ptr<VersusLeagueData> league = leagues.GetLeagueDataBaseOnID(versusData->LeagueConfigurationID, record->LeagueID());
     if (!league) league = leagues.LeagueDefault();
     const int limit = league ? league->VSCLimitPerPeriod : 0, earned = std::min(record->earnedVersusCoins, limit);
     Switch(vscSection, limit > 0);
     if (limit <= 0) return;
-    Write(txtTourProgress, Format("{0}/{1}", earned, limit));
+    Write(txtTourProgress, Format("{0}/{1}", Grouped(earned), Grouped(limit)));
     fillProgressImage->SetFillAmount(float(earned) / float(limit));
 }
 

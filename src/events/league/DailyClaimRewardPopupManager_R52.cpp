@@ -30,6 +30,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 static const ScreenFacts s_facts(DailyClaimRewardPopupManager_R52::kShortName, {.barWhenLeft = TitleBarStays::WhenScreenComes});
@@ -56,7 +57,7 @@ Routine DailyClaimRewardPopupManager_R52::PushRoutine(Ptr<ScreenInfo> info)
 void DailyClaimRewardPopupManager_R52::Populate()
 {
     ShowButtons(/*mayClose=*/!hasClaimableRewards);
-    Write(league, std::to_string(PlayerInfoScript::League().CurrentLeagueLevel()));
+    Write(league, Grouped(PlayerInfoScript::League().CurrentLeagueLevel()));
     ShowStreak();
     const auto answered = Bind(this, &DailyClaimRewardPopupManager_R52::OnReply);
     const Value cached = hasClaimableRewards ? Value() : DailyClaim::CachedToday();
@@ -110,7 +111,7 @@ void DailyClaimRewardPopupManager_R52::ShowStreak()
     streakBonus = isStreak && league ? league->DailyStreakBonus : List<std::string>();
     Write(streak, TextOfStreak(now));
     m_multiplier = streakMultiplier + (isStreak && !hasClaimableRewards ? PlayerInfoScript::State().chance_multiplier : 0);
-    Write(boost, isStreak ? "x" + std::to_string(m_multiplier) : "");
+    Write(boost, isStreak ? "x" + Grouped(m_multiplier) : "");
     Write(streakAhead, ZQXLocalization::Fill("!!DAILY_STREAK_AHEAD", most));
     Switch(streakActive, isStreak);
     Switch(streakInactive, !isStreak);
@@ -208,7 +209,7 @@ Routine DailyClaimRewardPopupManager_R52::OnFinishVFXReward(List<Ptr<RewardEntry
     if (isStreak && hasClaimableRewards) {
         co_await Until([this] { return isFxDailyStreakBoostReady; });
         boostBar->EnableBoostObject();
-        Write(boost, "x" + std::to_string(m_multiplier));
+        Write(boost, "x" + Grouped(m_multiplier));
         co_await Rest(kLuck);
     }
     Switch(hurry, false);

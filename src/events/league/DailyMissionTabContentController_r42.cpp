@@ -28,6 +28,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(DailyMissionTabContentController_r42)
@@ -152,7 +153,7 @@ void DailyMissionTabContentController_r42::ShowMilestones()
         const bool exists = i < Thresholds().size();
         listMilestonePoint[i]->GetObject().GetParent()->SetActive(exists);
         if (!exists) continue;
-        listMilestonePoint[i]->SetText(std::to_string(Thresholds()[i]));
+        listMilestonePoint[i]->SetText(Grouped(Thresholds()[i]));
         // One that is reached only now is announced by the bar, when it gets there.
         const bool isReachedBefore = lastMissionPoint >= Thresholds()[i];
         ShowMilestone(i, isReachedBefore, playerDailyMissionManager->IsDailyMilestoneClaimed(int(i)));
@@ -199,7 +200,7 @@ void DailyMissionTabContentController_r42::MoveBar()
 {
     constexpr float kUnitsPerSecond = 50, kShortest = 0.5f;
     const int points = playerDailyMissionManager->MissionPoint;
-    currentDailyMissionPoint->SetText(std::to_string(points));
+    currentDailyMissionPoint->SetText(Grouped(points));
     dailyMissionSlider->SetLimits(0, 100);
     if (startProgressVFX && lastMissionPoint == points) return; // it is on the way there
     if (startProgressVFX) Tween::Stop(dailyMissionSlider);      // it goes on from where it is

@@ -14,6 +14,7 @@
 #include "social/DeepLinkManager.h"
 #include "tutorial/TutorialController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(DailyMissionTabScrollerTileCellView)
@@ -47,7 +48,7 @@ void DailyMissionTabScrollerTileCellView::PopulateUI()
     // The league may have told news since the list was built.
     if (const Ptr<DailyMission>* now = missions->dictDailyMission.Find(row.ID)) data = *now;
 
-    Write(missionPoint, "x" + std::to_string(data->missionPoint));
+    Write(missionPoint, "x" + Grouped(data->missionPoint));
     Write(missionTitle, ZQXLocalization::Get(row.Title));
     Write(missionDesc, row.Desc());
     dailyMissionTabController->ShowCurrency(missionPointIcon);
@@ -61,7 +62,7 @@ void DailyMissionTabScrollerTileCellView::PopulateUI()
     // Tutorials point at these by name.
     objBtnGo->SetName(!isDone && LeadsToFreeBag(row) ? "BtnGoClaim" : "BtnGo");
     objClaimable->SetName(isDone && !isClaimed ? "ClaimableReward" : "Claimable");
-    if (!isDone) return ShowProgress(data->progress, std::to_string(data->progress) + "/" + std::to_string(row.Total), underWay);
+    if (!isDone) return ShowProgress(data->progress, Grouped(data->progress) + "/" + Grouped(row.Total), underWay);
     const bool isByPlayer = missions->IsDailyMissionClaimedManually(row.ID);
     ShowProgress(row.Total, ZQXLocalization::Get(isByPlayer ? "!!R42_DAILY_MISSION_COMPLETE" : "!!R52_DAILY_MISSION_COMPLETE_AUTO_CLAIMED"),
         complete);

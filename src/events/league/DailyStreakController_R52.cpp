@@ -2,6 +2,7 @@
 
 #include "core/OptionalFields.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -13,7 +14,7 @@ DESCRIBE(DailyStreakController_R52)
 
 void DailyStreakController_R52::Populate(int day, bool filled, bool current)
 {
-    Write(number, std::to_string(day));
+    Write(number, Grouped(day));
     Switch(foreground, filled);
     Switch(frame, current);
     if (current) StartRoutine(FadeOn());

@@ -29,6 +29,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(LaurelLootBar)
 {
@@ -84,7 +85,7 @@ void LaurelTabContentController_r42::Populate(bool keepsPosition)
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance())
         badges->SetBadgeState(BadgeGroup::ManagerReward, "ManagerRewardMonthlyReset", false);
     playerLaurelManger = PlayerInfoScript::League().LaurelRewardManager();
-    Write(points, std::to_string(playerLaurelManger->laurelPoint));
+    Write(points, Grouped(playerLaurelManger->laurelPoint));
     if (const Ptr<CurrencyData>& currency = playerLaurelManger->LaurelPointCurrency(); currency && !keepsPosition)
         currency->LoadTextureToImage(pointsIcon);
     const bool isSubscribed = playerLaurelManger->isSubscribed();
@@ -108,7 +109,7 @@ void LaurelLootBar::Show(const Ptr<GachaEventData>& event, int64_t owned, bool g
     slider->SetLimits(0, float(std::max(event->Cost, 1)));
     if (glides && slider->GetValue() != shown) Tween::Slide(slider, shown, 0.25f);
     else slider->SetValue(shown);
-    Write(amount, std::to_string(owned) + "/" + std::to_string(event->Cost));
+    Write(amount, Grouped(owned) + "/" + Grouped(event->Cost));
     isFull = owned >= event->Cost;
     Switch(glow, isFull);
     Switch(progressGlow, isFull);

@@ -13,6 +13,7 @@
 #include "items/tiles/RewardTileScript.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(LaurelTabScrollerCellView) {}
@@ -66,7 +67,7 @@ float LaurelTabScrollerRewardTileCellView::FillOf(int points, int from, int to)
 void LaurelTabScrollerRewardTileCellView::SetData(const Ptr<LaurelTabScrollerData>& row)
 {
     data = As<LaurelTabScrollerRewardTileData>(row);
-    Write(reachPoint, std::to_string(data->reachPoint));
+    Write(reachPoint, Grouped(data->reachPoint));
     stone->SetColor(Track().laurelPoint >= data->reachPoint ? reached : ahead);
     ShowWay();
     for (const LaurelSide side : {LaurelSide::Normal, LaurelSide::Premium}) Side(side).Show(data->rewardIndex, side, tilePrefab);

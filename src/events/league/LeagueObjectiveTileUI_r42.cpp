@@ -21,6 +21,7 @@
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(LeagueObjectiveTileUI_r42)
@@ -63,7 +64,7 @@ void LeagueObjectiveTileUI_r42::ShowState()
     progress->SetLimits(0, float(required));
     progress->SetValue(float(isClaimed ? required : now.progress));
     Write(progressText, isClaimed ? ZQXLocalization::Get("!!R33_TORVO_MISSION_TOAST_COMPLETED")
-                                  : std::to_string(std::min(now.progress, required)) + "/" + std::to_string(required));
+                                  : Grouped(std::min(now.progress, required)) + "/" + Grouped(required));
     if (isClaimed) StopRewardScroll();
     else StartRewardScroll();
 }

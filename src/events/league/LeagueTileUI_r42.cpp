@@ -9,6 +9,7 @@
 #include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 DESCRIBE(LeagueTileUI_r42)
@@ -24,7 +25,7 @@ void LeagueTileUI_r42::Populate(const Ptr<LeagueTileData_r42>& row, const Ref<Le
     leagueTileData = row;
     const int level = row->leagueData->Level;
     Write(leagueNameText, ZQXLocalization::Fill("!!R42_RANK", level));
-    Write(levelText, std::to_string(level));
+    Write(levelText, Grouped(level));
     Switch(completedTick, level < row->currentLeagueLevel);
     SetRewards(row->leagueData->GetLeagueRewardEntries());
     UpdateProgressText();
@@ -43,7 +44,7 @@ void LeagueTileUI_r42::UpdateProgressText()
                                                            : ZQXLocalization::Fill("!!R42_ACHIEVE_RANK", level - 1));
         return;
     }
-    Write(progressText, std::to_string(row.completedObjectiveCount) + "/" + std::to_string(row.totalObjectiveCount));
+    Write(progressText, Grouped(row.completedObjectiveCount) + "/" + Grouped(row.totalObjectiveCount));
     if (!row.IsChangedCount()) return;
     Switch(vfxSpark, true); // it goes out by itself
     PlaySound("Sounds/Star");

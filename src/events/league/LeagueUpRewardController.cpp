@@ -29,6 +29,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 static const ScreenFacts s_facts(
@@ -111,8 +112,7 @@ void LeagueUpRewardController::Populate(const PlayerLeagueData& league)
     Write(leagueUpRankText, ZQXLocalization::Fill("!!R42_RANK_UPTO", league.Level));
     revealLeagueAnimator->Play(IsTransition(league.Level) ? "AN_GN_RG_LeagueTransitionStep1_01" : "AN_GN_RG_LeagueUpStep1_02");
     if (!IsTransition(league.Level)) PlaySound("Sounds/LevelUp");
-    if (PlayerLeagueDataManager::Instance().ContainsKey(std::to_string(league.Level - 1)))
-        Write(leagueRankText, std::to_string(league.Level - 1));
+    if (PlayerLeagueDataManager::Instance().ContainsKey(std::to_string(league.Level - 1))) Write(leagueRankText, Grouped(league.Level - 1));
 
     Switch(rewardGroup, true);
     Switch(featureGroup, false);
@@ -133,7 +133,7 @@ void LeagueUpRewardController::Populate(const PlayerLeagueData& league)
     for (const LeagueOpening& opening : LeagueOpening::Features(league.Level)) AddFeatureItem(opening);
 }
 
-void LeagueUpRewardController::SwapLeagueRank() { Write(leagueRankText, std::to_string(achievedLeagueRank)); }
+void LeagueUpRewardController::SwapLeagueRank() { Write(leagueRankText, Grouped(achievedLeagueRank)); }
 
 void LeagueUpRewardController::AddFeatureItem(const LeagueOpening& opening)
 {

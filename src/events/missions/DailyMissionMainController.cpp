@@ -22,6 +22,7 @@
 #include "ui/PlaySound.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 using Screen_ = DailyMissionMainController;
@@ -82,7 +83,7 @@ void Screen_::OnRewardUpdate(const Ptr<MissionRewardInfo>& info)
     m_asksAgainAt = 0;
     UpdateTime();
     progressBar->SetNormalizedValue(info->TotalMission > 0 ? std::clamp(float(info->Progress) / float(info->TotalMission), 0.0f, 1.0f) : 0);
-    Write(progressText, std::to_string(std::max(info->Progress, 0)) + "/" + std::to_string(std::max(info->TotalMission, 0)));
+    Write(progressText, Grouped(std::max(info->Progress, 0)) + "/" + Grouped(std::max(info->TotalMission, 0)));
     if (isNew) Empty(rewardSpawnPoint);
     if (isNew && info->RewardEntry)
         ItemManager::Instance()->PopulateRewardForDailyMission(

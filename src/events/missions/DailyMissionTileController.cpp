@@ -23,6 +23,7 @@
 #include "ui/PlaySound.h"
 #include "ui/popups/Tell.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 using Tile = DailyMissionTileController;
@@ -50,7 +51,7 @@ void Tile::Populate(const Ptr<MissionInfo>& mission)
     m_Mission = mission;
     Write(missionTitle, mission->Data->Title());
     Write(missionDesc, mission->Data->Description());
-    Write(progress, std::to_string(std::min(mission->Progress, mission->Target)) + "/" + std::to_string(mission->Target));
+    Write(progress, Grouped(std::min(mission->Progress, mission->Target)) + "/" + Grouped(mission->Target));
     if (isNew && mission->rewardEntry)
         ItemManager::Instance()->PopulateRewardForDailyMission(
             rewardSpawnPoint, mission->rewardEntry, /*isDailyMissionAll=*/false, {.posterMode = PosterTileMode::PostMatch});

@@ -21,6 +21,7 @@
 #include "store/screen/StorePackOfferPopup.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 using Tile = MissionTileController;
@@ -65,7 +66,7 @@ void Tile::Populate(const Ptr<MissionInfo>& mission)
     m_Mission = mission;
     Write(title, mission->Data->Title());
     Write(description, mission->Data->Description());
-    Write(progress, std::to_string(mission->Progress) + "/" + std::to_string(mission->Target));
+    Write(progress, Grouped(mission->Progress) + "/" + Grouped(mission->Target));
     Write(missionType, NameOfType(mission->Type));
     const Ptr<Sprite> picture = PictureOf(*mission);
     Switch(tileTypeImage, bool(picture));
@@ -91,7 +92,7 @@ void Tile::SetState(MissionTileState state)
     Switch(trashButton, state == PROGRESS && IsTrashable());
     Switch(timerObject, state == TIMEOUT);
     Switch(limitedTimerObject, state == PROGRESS && m_Mission->IsLimitedTime);
-    Write(rushRefreshCost, std::to_string(m_Mission->SpeedupCost));
+    Write(rushRefreshCost, Grouped(m_Mission->SpeedupCost));
     if (progressBar)
         progressBar->SetNormalizedValue(state == TIMEOUT ? 0 : float(m_Mission->Progress) / float(std::max(m_Mission->Target, 1)));
     UpdateMissionTypeColor();

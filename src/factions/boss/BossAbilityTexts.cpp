@@ -7,6 +7,7 @@
 #include "engine/core/Text.h"
 #include "factions/boss/BossAbilityData.h"
 #include "superstars/model/AbilityItem.h"
+#include "ui/text/Grouped.h"
 
 // They do what a prop of the boss's own says.
 struct BossTriggerScriptData::Gems {
@@ -79,9 +80,8 @@ std::string BossTriggerScriptData::Description() const
     const bool isPercent = ScriptType == DebuffsStatsTargetedGem || ScriptType == SlowBossbreakerTimer;
     const Gems gems = FindGems();
     std::string text = ZQXLocalization::Get(m_description);
-    text = ReplaceAll(text, "<param1>", NumberText(double(Boosted(m_damage)), "N0"));
-    text =
-        ReplaceAll(text, "<param2>", NumberText(double(isTurns ? Boosted(ExtraOfTurns()) : m_extraDamage), "N0") + (isPercent ? "%" : ""));
+    text = ReplaceAll(text, "<param1>", Grouped(int64_t(Boosted(m_damage))));
+    text = ReplaceAll(text, "<param2>", Grouped(int64_t(isTurns ? Boosted(ExtraOfTurns()) : m_extraDamage)) + (isPercent ? "%" : ""));
     for (int place = kValues; place > 0; --place) text = ReplaceAll(text, Format("<descval{0}>", place), ValueOf(place, gems));
     const std::string modifier = NameOf(gems.modifier);
     if (gems.script && (modifier.find("Snowfall") != modifier.npos || modifier.find("Smoke") != modifier.npos))

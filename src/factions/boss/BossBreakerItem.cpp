@@ -10,6 +10,7 @@
 #include "engine/core/Text.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/rows/AbilityData.h"
+#include "ui/text/Grouped.h"
 
 FLAT_TABLE(0, BossBreakerDataManager, "db_BossBreaker.bin", BossBreakerFlatBuffer, ID)
 FLAT_TABLE(0, BossBreakerTriggerScriptDataManager, "db_BossBreakerTriggerScript.bin", BossBreakerTriggerScriptFlatBuffer, ID)
@@ -65,7 +66,7 @@ static std::string Shown(const std::string& text)
 std::string BossBreakerTriggerScriptData::Describe(std::string (*show)(const std::string& value)) const
 {
     std::string text = ZQXLocalization::Get(m_description);
-    text = ReplaceAll(text, "<damage>", show(std::to_string(m_damage)));
+    text = ReplaceAll(text, "<damage>", show(Grouped(m_damage)));
     text = ReplaceAll(text, "<duration>", show(std::to_string(m_duration)));
     text = ReplaceAll(
         text, "<targetCount>", show(m_isForAll ? ZQXLocalization::Get("!!R53_BOSSBREAKER_TARGET_ALL") : std::to_string(m_targets)));

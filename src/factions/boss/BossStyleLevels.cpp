@@ -10,6 +10,7 @@
 #include "items/tiles/ItemManager.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(BossStyleLevels) { FIELDS(levels) }
 DESCRIBE(FBRoomOTRTooltipTile_R53) { FIELDS(icon, m_RewardAmount_txt, m_RewardPart, m_ClaimedRewardCheckMark_go) }
@@ -29,7 +30,7 @@ void FBRoomOTRTooltipTile_R53::Populate(const std::string& reward, bool isClaime
     Switch(m_RewardPart, amount > 0);
     if (amount <= 0) return;
     ItemManager::LoadItemSpriteToImage(icon, reward);
-    m_RewardAmount_txt->SetText("x" + std::to_string(amount));
+    m_RewardAmount_txt->SetText("x" + Grouped(amount));
     Switch(m_RewardAmount_txt, !isClaimed);
     Switch(m_ClaimedRewardCheckMark_go, isClaimed);
 }

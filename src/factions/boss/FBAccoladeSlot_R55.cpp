@@ -11,6 +11,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(FBAccoladeSlot_R55)
 {
@@ -35,7 +36,7 @@ void FBAccoladeSlot_R55::Populate(
     m_tooltip = tooltip;
     Write(titleText, title);
     Write(wordsText, tooltip);
-    Write(scoreText, std::to_string(score));
+    Write(scoreText, Grouped(score));
     Switch(mvpIcon, isMVP);
     const Ptr<WrestlerData> superstar = WrestlerDataManager::Instance().GetData(player.ssID, /*allowNull=*/true);
     const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();

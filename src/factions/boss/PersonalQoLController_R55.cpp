@@ -21,6 +21,7 @@
 #include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(PersonalQoLController_R55)
 {
@@ -81,12 +82,12 @@ void PersonalQoLController_R55::Populate()
     Switch(objComplete, way && way->currentPoint >= way->maxProgressPoint);
     if (!way) return;
     progress->SetNormalizedValue(NormalizeProgress(*way, way->currentPoint) / kWay);
-    Write(currentProgressPointText, Format("{0}/{1}", way->currentPoint, way->maxProgressPoint));
+    Write(currentProgressPointText, Format("{0}/{1}", Grouped(way->currentPoint), Grouped(way->maxProgressPoint)));
     const int part = kOwnWay / way->milestoneData.Count(), reached = way->GetReached();
     for (int i = 0; i < way->milestoneData.Count(); ++i) {
         const PersonalQOLMilestone::Entry& milestone = way->milestoneData[size_t(i)];
         const Ref<BossMilestoneTile> tile = BossMilestoneTile::Make(milestonePrefab, milestones, float(part * (i + 1)) / kWay);
-        tile->Populate(milestone.milestonePoint, i <= reached ? "" : "+" + std::to_string(milestone.milestoneReward));
+        tile->Populate(milestone.milestonePoint, i <= reached ? "" : "+" + Grouped(milestone.milestoneReward));
         tile->SetLook(i <= reached ? BossMilestoneTile::Look::Reached : BossMilestoneTile::Look::Ahead);
     }
     m_change.Stop();
@@ -113,7 +114,7 @@ void PersonalQoLController_R55::UpdateFactionBossRank()
 {
     const Ref<FBLeaderboardManager_R55>& ranks = FBLeaderboardManager_R55::Instance();
     const bool isRanked = ranks && ranks->playerData && ranks->playerData->Rank > 0;
-    Write(txtRank, ZQXLocalization::Fill("!!R55_FACTION_RANK_TITLE", isRanked ? std::to_string(ranks->playerData->Rank) : "--"));
+    Write(txtRank, ZQXLocalization::Fill("!!R55_FACTION_RANK_TITLE", isRanked ? Grouped(ranks->playerData->Rank) : "--"));
 }
 void PersonalQoLController_R55::OnClickToolTip()
 {

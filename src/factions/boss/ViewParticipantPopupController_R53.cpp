@@ -20,6 +20,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/lists/DropDownMenu.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(ViewParticipantPopupController_R53)
 {
@@ -94,7 +95,7 @@ void ViewParticipantPopupController_R53::OnClickSelectContributionType(int order
 
 void ViewParticipantPlayerTile_R53::Show(const ViewParticipantPlayerRowData_R53& row)
 {
-    Write(rankText, std::to_string(row.playerRank));
+    Write(rankText, Grouped(row.playerRank));
     ShowMedal(row.playerRank);
     ShowName(userNameText, row.playerName);
     Write(roleText, row.playerRole);

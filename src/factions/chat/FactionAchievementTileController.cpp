@@ -10,6 +10,7 @@
 #include "superstars/model/WrestlerMaps.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(FactionAchievementTileController) { FIELDS(userName, timeStamp, message, msSSImage, msIcon) }
 
@@ -43,14 +44,14 @@ void FactionAchievementTileController::PopulateMileStone(const MileStoneChatEntr
     std::string text = ZQXLocalization::Get(entry.Message);
     const auto fill = [&](std::string_view tag, const std::string& value) { text = ReplaceAll(text, tag, value); };
     if (entry.Type == ChatEntryInfo::EType::MileStone_RosterSize) {
-        fill("<size>", std::to_string(entry.RosterSize));
+        fill("<size>", Grouped(entry.RosterSize));
         if (const Ptr<Sprite> icon = SharedSpritesHolder::Instance()->GetFactionMileStoneSprite(entry.TextureName)) {
             msIcon->SetSprite(icon);
             Switch(msIcon, true);
         }
     } else {
         fill("<fc_name>", ZQXLocalization::Get(entry.EventName));
-        fill("<fc_score>", std::to_string(entry.Score));
+        fill("<fc_score>", Grouped(entry.Score));
         fill("<boss_ss_name>", NamesOf(entry.SSIDs) + " (" + ZQXLocalization::Get(entry.LevelName) + ")");
         fill("<book_name>", ZQXLocalization::Get(entry.EventName));
         fill("<player_ss_name>", NamesOf(entry.SSIDs_Player));

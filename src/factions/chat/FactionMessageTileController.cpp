@@ -27,6 +27,7 @@
 #include "ui/ProgressBar.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(FactionMessageTileController)
 {
@@ -117,7 +118,7 @@ void FactionMessageTileController::PopulateHelp()
     helpUserName->SetText(Text::Literal(ZQXLocalization::Fill("!!FACTION_CHAT_CALL", call.UserName, superstar->Name())));
     SharedSpritesHolder::Instance()->LoadWrestlerPortrait_R33(superstar->PortraitTexture(), helpPortrait);
     helpProgressBar->SetFillAmount(call.ProgressMax > 0 ? float(call.ProgressCurrent) / float(call.ProgressMax) : 0);
-    helpProgressBar->SetText(std::to_string(call.ProgressCurrent) + "/" + std::to_string(call.ProgressMax));
+    helpProgressBar->SetText(Grouped(call.ProgressCurrent) + "/" + Grouped(call.ProgressMax));
     const bool canHelp = !call.isUser && !call.SelfClicked;
     if (helpButtonImage) helpButtonImage->SetColor(canHelp ? Color(0.25f, 0.75f, 0.44f, 1) : Color(0.42f, 0.48f, 0.6f, 1));
     Write(helpButtonText, ZQXLocalization::Get(canHelp       ? "!!FACTION_CHAT_HELP"

@@ -16,6 +16,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(FactionRequestHelpController) { FIELDS(grid, tileTemplate, mPIPAvailability) }
 
@@ -30,8 +31,8 @@ void FactionRequestHelpController::Populate()
 {
     const int most = MiscParams::Instance().HealRequestSlotCount;
     Write(mPIPAvailability,
-        ReplaceAll(ZQXLocalization::FillTag("!!FACTION_HELP_AVAILABILITY", "<available>", std::to_string(HealHelp::CountFreePlaces())),
-            "<max>", std::to_string(most)));
+        ReplaceAll(ZQXLocalization::FillTag("!!FACTION_HELP_AVAILABILITY", "<available>", Grouped(HealHelp::CountFreePlaces())), "<max>",
+            Grouped(most)));
     mSSList.clear();
     for (const Ptr<WrestlerItem>& superstar : PlayerInfoScript::Resources().Wrestlers)
         if (HealHelp::CanAskFor(*superstar)) mSSList.Add(superstar);

@@ -22,6 +22,7 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
+#include "ui/text/Grouped.h"
 
 static constexpr const char *kToken = "FactionToken", *kPackage = "Conversion_HC_to_FactionToken_1";
 
@@ -113,7 +114,7 @@ static void OfferToken(const Ptr<AllianceHelpChat>& call)
     const Ptr<CurrencyData> from = CurrencyDataManager::Instance().GetData("HardCurrency"),
                             to = CurrencyDataManager::Instance().GetData(kToken);
     if (!package || !from || !to) return;
-    std::string body = ZQXLocalization::FillTag("!!GET_FACTION_TOKEN_BODY", "<cost>", std::to_string(package->CurrencyCountFrom));
+    std::string body = ZQXLocalization::FillTag("!!GET_FACTION_TOKEN_BODY", "<cost>", Grouped(package->CurrencyCountFrom));
     body = ReplaceAll(ReplaceAll(body, "<from_currency>", from->CurrencyName()), "<to_currency>", to->CurrencyName());
     SimplePopupController::Instance()->ShowPrompt(
         ZQXLocalization::Get("!!GET_FACTION_TOKEN_TITLE"), body, [call] { BuyToken(call); }, nullptr);

@@ -14,6 +14,7 @@
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(HealRequestPlace)
 {
@@ -34,7 +35,7 @@ void HealRequestPlace::Populate(const Ptr<WrestlerItem>& superstar)
     if (!superstar) return;
     const auto asked = PlayerInfoScript::Player().HealRequestedSSData.Get(superstar->GetOriginalWrestlerID());
     SharedSpritesHolder::Instance()->LoadWrestlerPortrait_R33(superstar->PortraitTexture(), face);
-    healPoint->SetText(std::to_string(asked.progressCurrent) + "/" + std::to_string(asked.progressMax));
+    healPoint->SetText(Grouped(asked.progressCurrent) + "/" + Grouped(asked.progressMax));
 }
 
 void HealRequestPlace::OnClick() { HealHelp::OpenRequest(); }
@@ -71,5 +72,5 @@ void HealRequestPlaces::UpdateWrestlerHelp()
     Write(helpAvailable, ZQXLocalization::Fill("!!ALLIANCE_HELP_REMAINING", HealHelp::CountFreePlaces(), count));
     const int inNeed = HealHelp::CountThoseInNeed();
     Switch(HelpStack_Root, inNeed > 0);
-    Write(HelpStack_Text, std::to_string(inNeed));
+    Write(HelpStack_Text, Grouped(inNeed));
 }

@@ -9,6 +9,7 @@
 #include "factions/expeditions/FactionPROfficeData.h"
 #include "factions/headquarters/FactionManager.h"
 #include "ui/stack/UIManager.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(FactionJoinMissonBORewardTierScript)
 {
@@ -28,8 +29,8 @@ void FactionJoinMissonBORewardTierScript::Init(
     const int tier = reached ? reached->GetTierWithContext(*mission) : 0;
     const List<BonusObjectiveTierData>& tiers = row->TierData;
     currentRewardIcon->SetSprite(FactionManager::GetBonusObjectiveRewardSprite(row->RewardType));
-    rewardTitle->SetText(ZQXLocalization::Fill(
-        "!!PROFFICE_MISSION_BO_CURRENT_REWARD_TITLE", tier >= 1 ? std::to_string(tier) : "1-" + std::to_string(tiers.size())));
+    rewardTitle->SetText(
+        ZQXLocalization::Fill("!!PROFFICE_MISSION_BO_CURRENT_REWARD_TITLE", tier >= 1 ? Grouped(tier) : "1-" + Grouped(tiers.size())));
     const std::string &least = tiers.front().RewardValue, &most = tiers.back().RewardValue;
     rewardvalue->SetText(tier >= 1 ? "x" + tiers[size_t(tier - 1)].RewardValue : least == most ? "x" + most : least + " - " + most);
 }

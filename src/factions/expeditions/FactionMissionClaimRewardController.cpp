@@ -33,6 +33,7 @@
 #include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using OutingClaim = FactionMissionClaimRewardController;
 using enum FactionMissionClaimRewardController::RewardState;
@@ -76,7 +77,7 @@ void OutingClaim::Claim()
     const MessageCallback answered = Bind(this, &OutingClaim::CallbackClaimState);
     Multiplayer::ExecuteWithBlocking((FactionPROfficeData::IsToBeTaught() ? Multiplayer::TutorialClaimFactionMissionReward(answered)
                                                                           : Multiplayer::ClaimFactionMissionReward(slotID, answered))
-            ->AlsoIfLost());
+                                         ->AlsoIfLost());
 }
 
 void OutingClaim::CallbackClaimState(bool success, const Value&)
@@ -97,12 +98,12 @@ void OutingClaim::OnGetRewards(const Value& reply)
     const Ptr<FactionTiersData> tier = FactionManager::Instance()->factionTierData();
     const bool isTierUp = factionMissionData && factionMissionData->MissionType == FactionMissionsData::MissionTypeType::TierUp;
     const int factor = std::max((tier ? tier->XpMultiplier : 1) - (isTierUp ? 1 : 0), 1); // the tier has risen by then
-    const std::string xp = "x" + std::to_string((factionMissionData ? factionMissionData->FactionXP : 0) * factor);
+    const std::string xp = "x" + Grouped((factionMissionData ? factionMissionData->FactionXP : 0) * factor);
     lbFactionXP->SetText(xp);
     lbSumFactionXP->SetText(xp);
-    lbFactionCredit->SetText("x" + std::to_string(rewardData.currencyAmount));
-    lbSumFactionCredit->SetText("x" + std::to_string(rewardData.currencyAmount));
-    lbFactionMerchStore->SetText("x" + std::to_string(rewardData.merchItems.size()));
+    lbFactionCredit->SetText("x" + Grouped(rewardData.currencyAmount));
+    lbSumFactionCredit->SetText("x" + Grouped(rewardData.currencyAmount));
+    lbFactionMerchStore->SetText("x" + Grouped(rewardData.merchItems.size()));
     SetPossibleItems();
     m_reveal = StartRoutine(ContinueReward());
 }
@@ -171,12 +172,12 @@ Routine OutingClaim::AddCreditEffect(int start, int reward)
 {
     constexpr int kPulses = 5;
     const Ref<SceneObject> label = &lbFactionCreditTotal->GetObject();
-    lbFactionCreditTotal->SetText("x" + std::to_string(start));
+    lbFactionCreditTotal->SetText("x" + Grouped(start));
     co_await RealSeconds(0.5f);
     for (int pulse = 1; pulse <= kPulses; ++pulse) {
         PlaySound("Sounds/Count");
         co_await Tween::Scale(label, {1.2f, 1.2f, 1}, 0.04f).InRealTime();
-        lbFactionCreditTotal->SetText("x" + std::to_string(start + (pulse == kPulses ? reward : reward / kPulses * pulse)));
+        lbFactionCreditTotal->SetText("x" + Grouped(start + (pulse == kPulses ? reward : reward / kPulses * pulse)));
         co_await Tween::Scale(label, {0.9f, 0.9f, 1}, 0.04f).InRealTime();
         co_await Tween::Scale(label, {1, 1, 1}, 0.02f).InRealTime();
     }

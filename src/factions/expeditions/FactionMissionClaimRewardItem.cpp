@@ -14,6 +14,7 @@
 #include "gacha/GrabBagMode.h"
 #include "items/InventoryItem.h"
 #include "ui/stack/UIManager.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(FactionMissionClaimRewardItem)
 {
@@ -28,7 +29,7 @@ void FactionMissionClaimRewardItem::Populate(const Ptr<FactionMerchItemData>& ro
     const InventoryItem item(row->MerchItemID);
     itemNameUnlocalize = bag ? bag->DisplayName : item.GetItemName();
     itemName->SetText(ZQXLocalization::Get(itemNameUnlocalize));
-    itemQuantity->SetText("x" + std::to_string(row->Quantity));
+    itemQuantity->SetText("x" + Grouped(row->Quantity));
     if (bag) ZQXResourceManager::LoadOnDemandLooseTextureToImage(bag->BagTexture, tileImage);
     else item.LoadItemTextureToImage(tileImage);
 }
@@ -55,6 +56,6 @@ DESCRIBE(FactionBonusobjectivePossibleRewardTileScript) { FIELDS(priceText, time
 void FactionBonusobjectivePossibleRewardTileScript::Populate(const Ptr<FactionMerchItemData>& row)
 {
     FactionMissionClaimRewardItem::Populate(row);
-    priceText->SetText(NumberText(row->PriceInFactionCredits, "N0"));
+    priceText->SetText(Grouped(row->PriceInFactionCredits));
     timeText->SetText(FactionR23Util::BuildSeasonDaysString(uint32_t(row->ExpireAfterRestockSeconds)));
 }

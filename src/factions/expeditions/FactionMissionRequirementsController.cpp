@@ -15,6 +15,7 @@
 #include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using OutingMember = FactionMissionRequirementMemberEntry;
 using OutingNeeds = FactionMissionRequirementsController;
@@ -33,11 +34,11 @@ void OutingMember::Populate(const GetFactionMissionJoinedMemberResponse& member,
     m_id = member.userID;
     const Ptr<FactionPermissionData> role = FactionPermissionsDataManager::Instance().GetData(member.role);
     playerNameText->SetText(Text::Literal(member.userName));
-    rankText->SetText(std::to_string(rank));
+    rankText->SetText(Grouped(rank));
     levelText->SetText((role ? role->Name() : ZQXLocalization::Get("!!ALLIANCE_RANK_RECRUITS")) + " · " +
                        ZQXLocalization::Fill("!!FACTION_MEMBER_TILE_LEVEL", member.level));
     lastOnlineText->SetText(FactionR23Util::GetLastOnlineText(member.lastOnline));
-    ssPutInMissionText->SetText(std::to_string(member.joinedSSCount));
+    ssPutInMissionText->SetText(Grouped(member.joinedSSCount));
 }
 void OutingMember::OnclickMemberEntry()
 {
@@ -70,8 +71,7 @@ void OutingNeeds::OnMissionComplete() { StartRoutine(CloseWhenOnTop(this)); }
 void OutingNeeds::Populate(const List<GetFactionMissionJoinedMemberResponse>& members)
 {
     const int joined = members.Count(), needed = _cachedMissionData->LaunchRequirement;
-    participantText->SetText(
-        FactionR23Util::ApplyColorToString(std::to_string(joined), joined < needed ? "red" : "lime") + "/" + std::to_string(needed));
+    participantText->SetText(FactionR23Util::ApplyColorToString(Grouped(joined), joined < needed ? "red" : "lime") + "/" + Grouped(needed));
     Switch(noMemberJoinedText, joined == 0);
     tierUpItems->Populate(*_cachedMissionData);
     Empty(contentParent);

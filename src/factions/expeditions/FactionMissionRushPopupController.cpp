@@ -25,6 +25,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/UIManager.h"
+#include "ui/text/Grouped.h"
 
 using OutingRush = FactionMissionRushPopupController;
 
@@ -63,13 +64,13 @@ void OutingRush::ShowTimeAndPrices()
 {
     const LKResourceData& own = PlayerInfoScript::Resources();
     MissionTimeLeft->SetText(FactionR23Util::BuildSeasonDaysString(uint32_t(std::max(missionRespondData->SecondsLeft(), 0))));
-    YourRushToken->SetText(NumberText(own.FactionRushToken(), "N0"));
-    YourHardCurrency->SetText(NumberText(own.HardCurrency(), "N0"));
+    YourRushToken->SetText(Grouped(own.FactionRushToken()));
+    YourHardCurrency->SetText(Grouped(own.HardCurrency()));
     const bool isFree = FactionPROfficeData::IsToBeTaught() && TutorialController::Instance()->IsBlockActive("FactionR23_PROffice_P2");
     const std::pair<const Ref<Text>&, int> prices[] = {{RushTokenButtonTitle, Token30Min}, {RushHardCurrencyButtonTitle, HardCurrency30Min},
         {RushTokenAllButtonTitle, TokenAll}, {RushHardCurrencyAllButtonTitle, HardCurrencyAll}};
     for (const auto& [label, rushType] : prices)
-        label->SetText(isFree ? ZQXLocalization::Get("!!BUTTON_FREE") : NumberText(GetPrice(rushType), "N0"));
+        label->SetText(isFree ? ZQXLocalization::Get("!!BUTTON_FREE") : Grouped(GetPrice(rushType)));
 }
 
 // ---- The rush

@@ -15,6 +15,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Panel = FactionFeudController_R28;
 using Feuds = FactionFeudManager;
@@ -79,8 +80,8 @@ void Panel::OnGetFeudStateCallBack()
     if (!isSearching && lastKnownState != Feuds::Upcoming) Write(banner->val_MainInfo, "");
     front->Show(currentDisplayMode);
     if (!isSearching)
-        Write(front->val_PendingTeam, ZQXLocalization::Fill("!!INVASION_FF_MORE_MEMBER",
-                                          "<color=red>" + std::to_string(membersPerTeam() - front->numInTeam) + "</color>"));
+        Write(front->val_PendingTeam,
+            ZQXLocalization::Fill("!!INVASION_FF_MORE_MEMBER", "<color=red>" + Grouped(membersPerTeam() - front->numInTeam) + "</color>"));
 }
 
 // ---- What the player does, beside what he can do in all hubs

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(FactionFeudLiveFeedTileScript)
@@ -31,7 +32,7 @@ void FactionFeudLiveFeedTileScript::Show(const LiveFeedData& fight)
         if (image && !path->empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(*path, image);
     val_AllyName->SetText(Text::Literal(fight.allyName));
     val_OppName->SetText(Text::Literal(fight.oppName));
-    val_WarScorePlus->SetText(std::to_string(fight.warScorePlus));
+    val_WarScorePlus->SetText(Grouped(fight.warScorePlus));
 }
 
 Routine FactionFeudLiveFeedTileScript::Tell()

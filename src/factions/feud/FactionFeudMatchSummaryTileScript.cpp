@@ -9,6 +9,7 @@
 #include "engine/ui/Text.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(FactionFeudMatchSummaryTileScript)
 {
@@ -33,6 +34,6 @@ void FactionFeudMatchSummaryTileScript::Populate()
     if (!superstar) return;
     const int left = std::max(int(fighter->HP()), 0), full = std::max(superstar->HP(), 1);
     healthBar->SetNormalizedValue(std::min(float(left) / float(full), 1.0f));
-    val_hitPoints->SetText(std::to_string(left) + "/" + std::to_string(full));
+    val_hitPoints->SetText(Grouped(left) + "/" + Grouped(full));
     if (wrestlerPortrait) ZQXResourceManager::LoadOnDemandLooseTextureToImage(superstar->PortraitTextureBig(), wrestlerPortrait);
 }

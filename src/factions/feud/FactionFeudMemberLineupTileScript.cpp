@@ -16,6 +16,7 @@
 #include "social/PlayerFace.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(FactionFeudMemberLineupTileScript)
 {
@@ -74,7 +75,7 @@ void FactionFeudMemberLineupTileScript::Populate(const Ptr<FactionFeudMember>& w
     Write(memberName, number + Text::Literal(member->name));
     Write(warScore, ZQXLocalization::GetFormattedNumber(member->warBrawlScore));
     Write(talentScore, ZQXLocalization::GetFormattedNumber(member->GetTotalTalent()));
-    Write(superstarCount, std::to_string(member->GetUninjuredWrestlerCount()) + "/" + std::to_string(member->GetTotalWrestlerCount()));
+    Write(superstarCount, Grouped(member->GetUninjuredWrestlerCount()) + "/" + Grouped(member->GetTotalWrestlerCount()));
     ContentSwap(look.showsStats);
 }
 

@@ -13,6 +13,7 @@
 #include "factions/home/NudgeBell.h"
 #include "factions/members/AllianceUserData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Tile = FactionFeudMemberTileScript;
 
@@ -47,12 +48,12 @@ void Tile::Populate(const Ptr<FactionFeudMember>& member)
 {
     const Ptr<AllianceUserData>& known = member->data; // of the player's own faction
     m_member = member;
-    Write(rankText, known ? std::to_string(known->PlayerRankInFaction) : "");
+    Write(rankText, known ? Grouped(known->PlayerRankInFaction) : "");
     Write(scoreText, ZQXLocalization::GetFormattedNumber(member->warScore));
     ShowMedal(0);
     ShowName(userNameText, member->name);
-    Write(factionNameText, ZQXLocalization::Get("!!SUPERSTARS") + ": " + std::to_string(member->GetUninjuredWrestlerCount()) + " / " +
-                               std::to_string(member->GetTotalWrestlerCount()));
+    Write(factionNameText, ZQXLocalization::Get("!!SUPERSTARS") + ": " + Grouped(member->GetUninjuredWrestlerCount()) + " / " +
+                               Grouped(member->GetTotalWrestlerCount()));
     Write(roleText, known ? known->GetRoleName() : "");
     Switch(roleText, bool(known));
     Switch(MyFlag, member->ID == PlayerInfoScript::Player().ID);

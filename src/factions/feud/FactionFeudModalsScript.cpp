@@ -26,6 +26,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Modals = FactionFeudModalsScript;
 
@@ -73,7 +74,7 @@ bool Modals::HasSeenRulesOf(std::string_view feudId) { return IsSeen(kFeudsSeen,
 void FactionFeudRuleScript::Populate(const FactionFeudScoringData& rule)
 {
     description->SetText(rule.GetFullDesc(rule.InValue));
-    scoreValue->SetText("+" + std::to_string(rule.OutValue));
+    scoreValue->SetText("+" + Grouped(rule.OutValue));
     Switch(featured, rule.IsFeature);
     Switch(newIcon, rule.IsFeature && !IsSeen(kRulesSeen, std::to_string(rule.FactionFeudRuleID)));
 }
@@ -175,9 +176,9 @@ void Modals::ShowHealing(int packs, int cash)
     packsOwnedText->SetText(ZQXLocalization::GetFormattedNumber(int64_t(owned.HealthPack())));
     cashOwnedText->SetText(ZQXLocalization::GetFormattedNumber(owned.HardCurrency()));
     Switch(healCost, packs > 0);
-    healCostText->SetText("x" + std::to_string(packs));
+    healCostText->SetText("x" + Grouped(packs));
     Switch(cashCost, cash > 0);
-    cashCostText->SetText(std::to_string(cash));
+    cashCostText->SetText(Grouped(cash));
 }
 
 void Modals::OnClickAction()

@@ -26,6 +26,7 @@
 #include "ui/popups/Tell.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Screen = FactionFeudOpponentSelectionController;
 
@@ -122,7 +123,7 @@ void Screen::Fill(const Card& card, const Ptr<FactionFeudMember>& member, const 
     if (!member) return;
     if (card.name) card.name->SetText(Text::Literal(member->name));
     Write(card.talent, ZQXLocalization::GetFormattedNumber(member->GetTotalTalent()));
-    Write(card.superstars, std::to_string(member->GetUninjuredWrestlerCount()) + "/" + std::to_string(member->GetTotalWrestlerCount()));
+    Write(card.superstars, Grouped(member->GetUninjuredWrestlerCount()) + "/" + Grouped(member->GetTotalWrestlerCount()));
     const Ptr<Sprite> emblem = symbol.empty() ? AllianceLogoDataManager::GetSelfSprite() : AllianceLogoDataManager::GetSprite(symbol);
     if (emblem) card.emblem->SetSprite(emblem);
 

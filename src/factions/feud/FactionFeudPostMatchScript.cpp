@@ -12,6 +12,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 static const ScreenFacts s_facts(
     "frontEnd_factionfeud_postmatch", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always});
@@ -46,7 +47,7 @@ Routine FactionFeudPostMatchScript::PushRoutine(Ptr<ScreenInfo> info)
     postMatchController = info->TryGet<Ref<PostMatchController_r16>>("infoPostMatchCon");
     const FactionFeudManager& feuds = *FactionFeudManager::Instance();
     if (look && feuds.curFactionFeud) look->Show(FightCardTheme::Of(*feuds.curFactionFeud));
-    val_WarScore->SetText(std::to_string(info->TryGet<int>("infoWarScore")));
+    val_WarScore->SetText(Grouped(info->TryGet<int>("infoWarScore")));
     Fill(info->TryGet<bool>("infoMatchVictory"));
     co_await UIScreen::PushRoutine(info);
     FactionFeudManager::Instance()->UnifiedUpdate(UnifiedUpdateCallbackFlag::None);

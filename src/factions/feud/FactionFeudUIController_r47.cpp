@@ -23,6 +23,7 @@
 #include "factions/members/AllianceManager.h"
 #include "tutorial/TutorialController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(FactionFeudUIController_r47)
 {
@@ -108,7 +109,7 @@ void Tray::ShowRanks()
         const Ptr<FactionFeudLeaderboardEntryData> row = i < rows.Count() ? rows[size_t(i)] : nullptr;
         Switch(rankRows[size_t(i)], bool(row));
         if (!row) continue;
-        places[size_t(i)]->SetText(std::to_string(i < 3 ? i + 1 : ownRank));
+        places[size_t(i)]->SetText(Grouped(i < 3 ? i + 1 : ownRank));
         names[size_t(i)]->SetText(Text::Literal(row->name));
         scores[size_t(i)]->SetText(ZQXLocalization::GetFormattedNumber(row->score));
         Switch(ownMarks[size_t(i)], ownRank == (i < 3 ? i + 1 : ownRank));

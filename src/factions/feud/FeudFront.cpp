@@ -11,6 +11,7 @@
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(FeudFront)
 {
@@ -50,7 +51,7 @@ void FeudFront::PopulateTopFactions()
         Switch(topFactionRows[size_t(i)], bool(row));
         if (!row) continue;
         const int rank = row == own ? ownRank : i + 1;
-        val_TopFactionNum[size_t(i)]->SetText(std::to_string(rank));
+        val_TopFactionNum[size_t(i)]->SetText(Grouped(rank));
         val_TopFaction[size_t(i)]->SetText(Text::Literal(row->name));
         val_TopFactionWarScore[size_t(i)]->SetText(ZQXLocalization::GetFormattedNumber(row->score));
         Switch(MyTopFactionBG[size_t(i)], rank == ownRank);
@@ -67,7 +68,7 @@ void FeudFront::RedrawPendingTiles(FeudHub::DisplayMode mode)
         if (member && !member->ID.empty()) members.Add(member);
     numInTeam = members.Count();
     const int places = std::max(FeudHub::membersPerTeam(), numInTeam);
-    Write(val_PendingTeam, std::to_string(numInTeam) + "/" + std::to_string(places));
+    Write(val_PendingTeam, Grouped(numInTeam) + "/" + Grouped(places));
     Write(teamTitle, isSearching && AllianceManager::IsInFaction() ? Text::Literal(AllianceManager::Instance()->PlayerAlliance->Name)
                                                                    : ZQXLocalization::Get("!!FF_WAITING_FOR_MEMBERS"));
 

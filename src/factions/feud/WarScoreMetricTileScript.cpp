@@ -3,6 +3,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(WarScoreMetricTileScript) { FIELDS(metricLabel, metricValue) }
 
@@ -10,7 +11,7 @@ void WarScoreMetricTileScript::Populate(const std::string& label, int amount, bo
 {
     constexpr Color kYellow = {1, 0.92f, 0.016f, 1};
     Write(metricLabel, ZQXLocalization::Get(label) + ":");
-    Write(metricValue, std::to_string(amount));
+    Write(metricValue, Grouped(amount));
     for (const Ref<Text>& text : {metricLabel, metricValue})
         if (text && isHighlighted) text->SetColor(kYellow);
 }

@@ -14,6 +14,7 @@
 #include "factions/home/FactionHomeController_r47.h"
 #include "items/CurrencyData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Place = FactionCurrencyRedirectType;
 
@@ -111,7 +112,7 @@ Routine FactionCurrencyConversionController_r47::PushRoutine(Ptr<ScreenInfo> inf
     };
     Write(title, text(POPUP_TITLE, "!!R47_FACTION_CURRENCY_CONVERSION_TITLE"));
     Write(contentText, text(CONTENT_TEXT, "!!R47_FACTION_CURRENCY_CONVERSION_CONTENT"));
-    Write(quantityText, "x" + std::to_string(info && info->KeyExists(QUANTITY) ? info->Get<int>(QUANTITY) : 10));
+    Write(quantityText, "x" + Grouped(info && info->KeyExists(QUANTITY) ? info->Get<int>(QUANTITY) : 10));
     Write(buttonOkLabel, text(BUTTON_OK_LABEL, "!!BUTTON_OK"));
     co_await UIScreen::PushRoutine(info);
 }

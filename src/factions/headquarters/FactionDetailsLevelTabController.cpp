@@ -21,6 +21,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Entry = FactionDetailsLevelTabEntry;
 
@@ -89,7 +90,7 @@ void Entry::Populate(const Ptr<FactionPerkDataItem>& row, const Ptr<AllianceData
     const int level = TFUtils::GetIntValue(row->ID);
     const bool isReached = faction->Level >= level, isNext = level == faction->Level + 1;
     Write(levelText, isNext ? ZQXLocalization::Fill("!!FACTION_LEVEL_UP_NEXT_LEVEL_INFO_TEXT", level)
-                            : ZQXLocalization::Get("!!R23_FACTION_LEVEL") + " " + std::to_string(level));
+                            : ZQXLocalization::Get("!!R23_FACTION_LEVEL") + " " + Grouped(level));
     Write(levelRequirementText, ZQXLocalization::Fill("!!FACTION_XP_REQUIREMENT", level, ZQXLocalization::GetFormattedNumber(row->Exp)));
     Switch(levelCheck, isReached || (isNext && faction->XP >= faction->XPtoNext()));
     const FactionTiersDataManager& tiers = FactionTiersDataManager::Instance();
@@ -107,7 +108,7 @@ void Entry::Populate(const Ptr<FactionPerkDataItem>& row, const Ptr<AllianceData
 void FactionDetailsLevelTabController::Populate(const Ptr<AllianceData>& faction)
 {
     _cachedAllianceData = faction;
-    Write(levelText, std::to_string(faction->Level));
+    Write(levelText, Grouped(faction->Level));
     Write(xpText, FactionPerksDataManager::GetFactionExpStrings(faction->XP, faction->XPtoNext()));
     xpProgress->SetLimits(0, 1);
     xpProgress->SetValue(FactionPerksDataManager::GetFactionExpPercent(faction->XP, faction->XPtoNext()));
@@ -115,7 +116,7 @@ void FactionDetailsLevelTabController::Populate(const Ptr<AllianceData>& faction
     for (size_t i = 0; i < factionItemImages.size() && i < std::size(kFactionUpgradeItems); ++i) {
         const char* id = kFactionUpgradeItems[i].id;
         if (const Ptr<CurrencyData> item = CurrencyDataManager::Instance().GetData(id)) item->LoadTextureToImage(factionItemImages[i]);
-        if (i < factionItemCounts.size()) Write(factionItemCounts[i], std::to_string(FactionManager::Instance()->GetTokenCount(id)));
+        if (i < factionItemCounts.size()) Write(factionItemCounts[i], Grouped(FactionManager::Instance()->GetTokenCount(id)));
     }
 
     List<Ptr<ScrollerDataBase>> rows;

@@ -24,6 +24,7 @@
 #include "social/DeepLinkManager.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Place = FactionItemRedirectType;
 using Screen = FactionItemsRedirectUIController;
@@ -79,7 +80,7 @@ void FactionItemsRedirectEntry::Populate(Place type, const Sources& sources)
 std::string FactionItemsRedirectEntry::GetRange() const
 {
     if (_cachedSourceData.empty()) return "";
-    return std::to_string(_cachedSourceData.front()->ValueMin) + "~" + std::to_string(_cachedSourceData.back()->ValueMax);
+    return Grouped(_cachedSourceData.front()->ValueMin) + "~" + Grouped(_cachedSourceData.back()->ValueMax);
 }
 
 void FactionItemsRedirectEntry::ShowTime()
@@ -121,7 +122,7 @@ Routine Screen::PushRoutine(Ptr<ScreenInfo> info)
     for (size_t i = 0; i < ticketIcons.size() && i < std::size(kFactionUpgradeItems); ++i) {
         const char* id = kFactionUpgradeItems[i].id;
         if (const Ptr<CurrencyData> item = CurrencyDataManager::Instance().GetData(id)) item->LoadTextureToImage(ticketIcons[i]);
-        if (i < ticketValues.size()) Write(ticketValues[i], std::to_string(FactionManager::Instance()->GetTokenCount(id)));
+        if (i < ticketValues.size()) Write(ticketValues[i], Grouped(FactionManager::Instance()->GetTokenCount(id)));
     }
     const Ptr<AllianceData> faction = info ? info->TryGet<Ptr<AllianceData>>("allianceData") : nullptr;
     Switch(viewModeObject, faction && faction->ID != AllianceManager::Instance()->PlayerAlliance->ID);

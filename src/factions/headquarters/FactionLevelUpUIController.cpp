@@ -13,6 +13,7 @@
 #include "items/InventoryItem.h"
 #include "ui/stack/UIScreen.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 class FactionLevelUpUIController : public UIScreen {
     COMPONENT(FactionLevelUpUIController, UIScreen)
@@ -49,7 +50,7 @@ Routine FactionLevelUpUIController::PushRoutine(Ptr<ScreenInfo> info)
     const Ptr<AllianceData> faction = AllianceManager::Instance()->PlayerAlliance;
     const FactionPerksDataManager& levels = FactionPerksDataManager::Instance();
     const Ptr<FactionPerkDataItem> level = levels.GetPerkByLevel(faction->Level), next = levels.GetPerkByLevel(faction->Level + 1);
-    Write(levelText, std::to_string(faction->Level));
+    Write(levelText, Grouped(faction->Level));
     Switch(unlockedGroup, level && !level->RewardIDs.empty());
     if (level) {
         FactionDetailsLevelTabEntry::ShowBenefits(*level, unlockedItems, unlockedItem);

@@ -18,6 +18,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(FactionLockboxDetailController)
 {
@@ -106,7 +107,7 @@ void FactionLockboxDetailRuleSetItemController::Populate(const Ptr<FactionLockBo
 {
     if (!rule) return;
     Write(requirement, ZQXLocalization::Fill(rule->Description, rule->ActionCount));
-    Write(receive, std::to_string(rule->LockboxPoint));
+    Write(receive, Grouped(rule->LockboxPoint));
 }
 
 void FactionLockboxDetailController::OnShowRuleSetClicked()
@@ -148,7 +149,7 @@ void FactionLockboxDetailMemberItemController::Populate(const LockBoxMemberData&
     const Ptr<FactionPermissionData> rights = FactionPermissionsDataManager::Instance().GetData(rankName);
     Write(memberName, Text::Literal(member.name));
     Write(role, rights ? rights->Name() : rankName);
-    Write(rank, std::to_string(position));
+    Write(rank, Grouped(position));
     Write(level, ZQXLocalization::Fill("!!FACTION_MEMBER_TILE_LEVEL", member.level));
     Write(lastOnline, FactionR23Util::GetLastOnlineText(member.lastOnline));
     Write(power, EngineUtils::FormatTruncateLargeNum(member.point));

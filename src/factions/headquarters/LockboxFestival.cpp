@@ -8,6 +8,7 @@
 #include "factions/headquarters/LockboxPanel.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 static constexpr Vector3 kTurnedAway{-90, 0, 0};
 static constexpr float kTurn = 0.16f;
@@ -29,7 +30,7 @@ Routine LockboxPanel::Festival(Lockbox lockbox, int from, int to)
     const HoldFlag climbing(m_isClimbing);
     const FactionLockBoxInfoData& row = *lockbox->currentLockboxData;
     const int before = row.GetCurrentTier(from), after = row.GetCurrentTier(to);
-    co_await Turn("+" + std::to_string(to - from));
+    co_await Turn("+" + Grouped(to - from));
     co_await Seconds(0.3f);
     PlaySound("Sounds/Filling");
     if (after == before) {
@@ -52,7 +53,7 @@ Routine LockboxPanel::PassTier(Lockbox lockbox, int tier, float secondsOfFilling
     co_await Tween::Scale(objBagIcon, kLarge, 0.15f);
     Tween::Scale(objBagIcon, kUsual, 0.15f);
     Tween::Jump(tierValue, tierValue->GetObject().GetTransform().GetPosition(), 10, 1, kTurn);
-    Write(tierValue, std::to_string(tier + 1) + "/" + std::to_string(row.maxTier));
+    Write(tierValue, Grouped(tier + 1) + "/" + Grouped(row.maxTier));
     co_await Seconds(1.85f);
     ShowBag(row, tier + 1);
     pointSlider->SetLimits(float(goal), float(row.TierPointReq[size_t(tier) + 1]));
@@ -64,7 +65,7 @@ Routine LockboxPanel::ReachLastTier(Lockbox lockbox)
     const int last = lockbox->currentLockboxData->maxTier;
     co_await Tween::Slide(pointSlider, float(lockbox->currentLockboxData->TierPointReq.back()), 0.75f);
     PlaySound("Sounds/Ready");
-    Write(tierValue, std::to_string(last) + "/" + std::to_string(last));
+    Write(tierValue, Grouped(last) + "/" + Grouped(last));
     Switch(lockboxCollection, true);
     lockboxCollection->GetTransform().SetLocalScale({});
     Tween::Scale(lockboxCollection, kUsual, 0.35f);

@@ -14,6 +14,7 @@
 #include "factions/headquarters/FactionData.h"
 #include "gacha/GrabBagData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using State = LockBoxState;
 
@@ -59,13 +60,13 @@ void LockboxPanel::ShowProgress(const FactionLockBoxInfoData& row, int points)
     for (const Ref<SceneObject>& part : {activeState, objCoolDown, objBagIcon}) Switch(part, true);
     Switch(inactiveState, false);
     const int tier = row.GetCurrentTier(points);
-    Write(tierValue, std::to_string(tier) + "/" + std::to_string(row.maxTier));
+    Write(tierValue, Grouped(tier) + "/" + Grouped(row.maxTier));
     if (tier >= row.maxTier) {
-        Write(pointValue, std::to_string(points));
+        Write(pointValue, Grouped(points));
         return ShowFullBar();
     }
     const int from = tier > 0 ? row.TierPointReq[size_t(tier) - 1] : 0, to = row.TierPointReq[size_t(tier)];
-    Write(pointValue, std::to_string(points - from) + "/" + std::to_string(to - from));
+    Write(pointValue, Grouped(points - from) + "/" + Grouped(to - from));
     pointSlider->SetLimits(float(from), float(to));
     pointSlider->SetValue(float(points));
 }
@@ -164,7 +165,7 @@ Routine LockboxPanel::Climb(Lockbox lockbox, int from, int to)
     const int before = row.GetCurrentTier(from), after = row.GetCurrentTier(to);
     const Color usual = pointValue->GetColor();
     pointValue->SetColor(progressValueHighlight);
-    Write(pointValue, "+" + std::to_string(to - from));
+    Write(pointValue, "+" + Grouped(to - from));
     co_await Seconds(0.3f);
     const float secondsEach = 1.f / float(std::max(after - before, 1));
     for (int tier = before; tier < after; ++tier) {

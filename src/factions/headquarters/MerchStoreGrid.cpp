@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "factions/headquarters/MerchStoreItemController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(MerchStoreGrid) { FIELDS(sectionTitle, sectionItemCount, section, contentParent, itemTemplate, noItemMessage) }
 
@@ -15,7 +16,7 @@ void MerchStoreGrid::Populate(const FactionMerchStoreData& store, FactionMerchSt
     Switch(noItemMessage, items.empty());
     Switch(section, !items.empty());
     Write(sectionTitle, ZQXLocalization::Get("!!MERCHSTORE_PERSONAL_TITLE"));
-    Write(sectionItemCount, std::to_string(items.size()));
+    Write(sectionItemCount, Grouped(items.size()));
 
     // Without a tag it stands last.
     using Tag = FactionMerchStoreData::Tag;

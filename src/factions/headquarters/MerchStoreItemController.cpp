@@ -7,6 +7,7 @@
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/CountdownController_R44.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(MerchStoreItemController)
 {
@@ -24,8 +25,8 @@ void MerchStoreItemController::Populate(const Ptr<MerchStoreItemResponseData>& i
     MerchStoreItemData = item;
     const Ptr<FactionMerchItemData> row = item->Row();
     Write(itemName, row->Name());
-    Write(itemQuantity, "x" + std::to_string(row->Quantity));
-    Write(itemPrice, std::to_string(row->PriceInFactionCredits));
+    Write(itemQuantity, "x" + Grouped(row->Quantity));
+    Write(itemPrice, Grouped(row->PriceInFactionCredits));
     row->LoadPictureToImage(itemIconSprite);
     MerchStoreItemDetails::ShowTag(*item, tagMark, itemTagsText);
     timer->SetEndTime(DateTime::FromUnix(item->EndTime()));

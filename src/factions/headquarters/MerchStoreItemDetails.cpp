@@ -37,6 +37,7 @@
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/CountdownController_R44.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(MerchStoreItemDetails)
 {
@@ -79,7 +80,7 @@ Routine MerchStoreItemDetails::PushRoutine(Ptr<ScreenInfo> info)
     m_isBuying = _buySuccessful = false;
     Write(itemNameText, merchItem->Name());
     Write(itemDescriptionText, merchItem->Description());
-    Write(itemQuantityText, "x" + std::to_string(merchItem->Quantity));
+    Write(itemQuantityText, "x" + Grouped(merchItem->Quantity));
     merchItem->LoadPictureToImage(itemIconSprite);
     Switch(lookInside, bool(merchItem->Bag()));
     Switch(coinDropEffect, false);
@@ -94,7 +95,7 @@ void MerchStoreItemDetails::ShowPrice()
     if (!merchItem || _buySuccessful) return;
     const bool isShort = IsShort();
     Switch(notEnoughFactionCurrencyText, isShort);
-    Write(itemPriceText, std::to_string(isShort ? merchItem->AlternateCurrencyPrice : merchItem->PriceInFactionCredits));
+    Write(itemPriceText, Grouped(isShort ? merchItem->AlternateCurrencyPrice : merchItem->PriceInFactionCredits));
     Write(factionCurrency, EngineUtils::FormatTruncateLargeNum(Credit()));
     Write(hardCurrency, EngineUtils::FormatTruncateLargeNum(double(PlayerInfoScript::Resources().HardCurrency())));
     if (const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(isShort ? "HardCurrency" : "R47_FactionCurrency"))

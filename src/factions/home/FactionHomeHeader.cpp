@@ -22,14 +22,15 @@
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 void FactionHomeController_r47::PopulateBaseFactionInfo()
 {
     const Ptr<AllianceData> faction = AllianceManager::Instance()->PlayerAlliance;
     factionName->SetText(Text::Literal(faction->Name));
-    factionTier->SetText(std::to_string(faction->Level));
+    factionTier->SetText(Grouped(faction->Level));
     factionTalent->SetText(EngineUtils::FormatTruncateLargeNum(faction->Power));
-    factionMemberCount->SetText(std::to_string(faction->MemberCount) + "/" + std::to_string(faction->MaxMemberCount));
+    factionMemberCount->SetText(Grouped(faction->MemberCount) + "/" + Grouped(faction->MaxMemberCount));
     AllianceLogoDataManager::LoadLogoIconFromODL(faction->Symbol, factionLogo);
     const Ptr<FactionPermissionData> rights = AllianceManager::Instance()->GetPermissionData(PlayerInfoScript::Player().ID);
     editButton->SetActive(rights && (rights->EditFactionStatus || rights->EditFactionDetails));

@@ -18,6 +18,7 @@
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Nudge = FactionNudgePopupController_R47;
 using Choice = FactionNudgeSelectMembers_R47;
@@ -93,7 +94,7 @@ void Nudge::ShowMode(bool choosesMembers)
 void Nudge::CountLetters()
 {
     Write(totalBodyCharTxt, ZQXLocalization::Fill("!!R47_FACTION_NUDGE_CHARACTER", TextLength(bodyInput->GetText()), BODY_CHAR_LIMIT));
-    Write(totalTitleCharTxt, std::to_string(TextLength(titleInput->GetText())) + "/" + std::to_string(TITLE_CHAR_LIMIT));
+    Write(totalTitleCharTxt, Grouped(TextLength(titleInput->GetText())) + "/" + Grouped(TITLE_CHAR_LIMIT));
 }
 
 static bool IsComplete(const std::string& subject, const std::string& body)

@@ -8,6 +8,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(InvasionOpponentHealthInfo_r28) { FIELDS(HealthInfoObject, mHealth, mHealthBar) }
 
@@ -27,6 +28,6 @@ void InvasionOpponentHealthInfo_r28::UpdateHealingStatus()
     BoostController::GetWrestlerHealthWithTrainerBuffR15(*mWrestler, unused, full, /*viewOnly=*/false);
     const int left = mSlotStateData->RemainDefenseWrestlerHP().Get(std::string(mWrestler->Form->ID), 0);
     Switch(HealthInfoObject, left != full && left > 0 && !isDefeated);
-    Write(mHealth, Format("{0}/{1}", left, full));
+    Write(mHealth, Format("{0}/{1}", Grouped(left), Grouped(full)));
     mHealthBar->SetFillAmount(float(left) / float(std::max(full, 1)));
 }

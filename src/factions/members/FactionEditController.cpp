@@ -36,6 +36,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 static constexpr const char* kNoMessage = " "; // how the server keeps an empty message of the day
 
@@ -173,7 +174,7 @@ void FactionEditController::ShowLeague()
 {
     constexpr int kHighLeague = 8;
     Write(LeagueReqValue, ZQXLocalization::Fill("!!R42_FACTION_LEAGUE_REQUIRE", leagueReq));
-    Write(leagueValue, std::to_string(leagueReq));
+    Write(leagueValue, Grouped(leagueReq));
     const size_t icon = leagueReq >= kHighLeague ? 1 : 0;
     if (leagueIcon && icon < leagueIconSprite.size()) leagueIcon->SetSprite(leagueIconSprite[icon]);
 }

@@ -19,6 +19,7 @@
 #include "factions/members/AllianceUserData.h"
 #include "factions/members/FactionRosterController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(FactionMemberTileController)
 {
@@ -36,7 +37,7 @@ void FactionMemberTileController::Populate(const Ptr<FactionMemberTileData>& row
     Write(memberName, Text::Literal(member.Name));
     Write(role, row->Invited ? ZQXLocalization::Get("!!FACTION_MEMBER_KNOCKS") : member.GetRoleName());
     Write(level, ZQXLocalization::Fill("!!R42_FACTION_MEMBER_TILE_LEAGUE", member.PlayerLeague));
-    Write(rank, member.PlayerRankInFaction == AllianceUserData::kNoRank ? "-" : std::to_string(member.PlayerRankInFaction));
+    Write(rank, member.PlayerRankInFaction == AllianceUserData::kNoRank ? "-" : Grouped(member.PlayerRankInFaction));
     Write(power, EngineUtils::FormatTruncateLargeNum(member.PlayerPower));
     if (roleIcon && roleLeaderIcon) roleIcon->SetSprite(member.Role == AllianceManager::ROLE_LEADER ? roleLeaderIcon : roleMemberIcon);
     Write(helps,
@@ -76,7 +77,7 @@ void FactionMemberTileController::ShowSoloQuests()
     AllianceData::SoloQuests own;
     for (const AllianceData::SoloQuests& quests : *all)
         if (quests.member == m_row->UserData->Id) own = quests;
-    Write(txtComplatedSoloQuest, std::to_string(own.completed) + "/3");
+    Write(txtComplatedSoloQuest, Grouped(own.completed) + "/3");
     Write(txtAverageSoloquests, "Ø " + ReplaceAll(NumberText(own.average), ".", EngineUtils::DecimalPoint()));
 }
 
@@ -126,7 +127,7 @@ void FactionMemberTileController::OnClick()
 
 void FactionMemberTileController::OnTapTotalTalent()
 {
-    const std::string talent = NumberText(m_row->UserData->PlayerPower, "N0");
+    const std::string talent = Grouped(m_row->UserData->PlayerPower);
     UIToolTipController::Instance()->Show(tooltipTarget, tooltipConfig, ZQXLocalization::FillTag("!!ROSTER_TOTAL_TALENT", "<val>", talent));
 }
 

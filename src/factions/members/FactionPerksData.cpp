@@ -4,6 +4,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
+#include "ui/text/Grouped.h"
 
 TABLE(FactionPerksDataManager, "db_FactionPerks.json", TableFormat::OldJson)
 COLUMNS(FactionPerkDataItem)
@@ -94,6 +95,6 @@ bool FactionPerksDataManager::HasRoleAtLevel(std::string_view role, int level)
 
 std::string FactionPerksDataManager::GetFactionExpStrings(int exp, int toNext)
 {
-    return toNext < 1 ? ZQXLocalization::Get("!!MAX") : std::to_string(exp) + " / " + std::to_string(toNext);
+    return toNext < 1 ? ZQXLocalization::Get("!!MAX") : Grouped(exp) + " / " + Grouped(toNext);
 }
 float FactionPerksDataManager::GetFactionExpPercent(int exp, int toNext) { return toNext < 1 ? 1 : float(exp) / float(toNext); }

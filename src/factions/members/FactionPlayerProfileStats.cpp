@@ -13,6 +13,7 @@
 #include "factions/members/AllianceManager.h"
 #include "factions/members/AllianceUserData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/UIButtonScale.h"
 
 using Slot = FactionPlayerProfileStatSlotController;
@@ -51,8 +52,8 @@ void Slot::Populate(const std::string& title, const Ptr<AllianceUserData>& data,
             ->Populate(ZQXLocalization::Get(key), value, ZQXLocalization::Get(key + "_DESC"));
     };
     add("!!STATS_PVE_PROGRESS", DescribeRoad(*data));
-    add("!!STATS_ROSTER", std::to_string(superstars));
-    add("!!STATS_HIGH_NOTORIETY", std::to_string(data->PVPHighestNotoriety));
+    add("!!STATS_ROSTER", Grouped(superstars));
+    add("!!STATS_HIGH_NOTORIETY", Grouped(data->PVPHighestNotoriety));
 }
 
 void Tile::Populate(const std::string& title, const std::string& value, const std::string& desc, const Ptr<Sprite>& icon)

@@ -30,6 +30,7 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(FactionScreen)
 {
@@ -108,7 +109,7 @@ void FactionScreen::FillHeader()
 {
     factionTile->Populate(New<FactionTileData>(Alliance), /*showStatus=*/false);
     Write(recruitingMessage, Text::Literal(Alliance->Description));
-    Write(xpToNextLevel, std::to_string(Alliance->Level));
+    Write(xpToNextLevel, Grouped(Alliance->Level));
     Write(xpProgress, FactionPerksDataManager::GetFactionExpStrings(Alliance->XP, Alliance->XPtoNext()));
     if (xpProgressImage) xpProgressImage->SetFillAmount(Alliance->GetExpPercent());
     ShowHelps();
@@ -117,7 +118,7 @@ void FactionScreen::FillHeader()
     const FactionEditController::RecruitmentStatus& status = FactionEditController::GetRecruitmentStatus(Alliance->RecruitmentStatus);
     if (status.serverParam == Alliance->RecruitmentStatus) Write(factionType, ZQXLocalization::Get(status.title));
 }
-void FactionScreen::ShowHelps() { Write(totalHelpsValue, std::to_string(Alliance->helpsCount.Get("total"))); }
+void FactionScreen::ShowHelps() { Write(totalHelpsValue, Grouped(Alliance->helpsCount.Get("total"))); }
 
 // What leads into the faction, or around in the player's own.
 void FactionScreen::ShowRoads()

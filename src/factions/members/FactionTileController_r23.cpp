@@ -21,6 +21,7 @@
 #include "ui/popups/WebPage.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/UIButtonScale.h"
 
 static constexpr int kHighLeague = 8; // from here on the league has its other icon
@@ -47,7 +48,7 @@ void FactionTileController_r23::Populate(const Ptr<FactionTileData>& row, bool s
     factionData = row;
     const AllianceData& faction = *row->allianceData;
     Write(factionName, Text::Literal(faction.Name));
-    Write(factionLeagueReq, std::to_string(faction.leagueReq));
+    Write(factionLeagueReq, Grouped(faction.leagueReq));
     UpdateFactionLevel();
     UpdateFactionPower(ToInt(faction.Power));
     ChangeIconLeague(row);
@@ -88,10 +89,10 @@ void FactionTileController_r23::UpdateFactionPower(int newPower)
 void FactionTileController_r23::UpdateMemberCount()
 {
     const AllianceData& faction = *factionData->allianceData;
-    Write(memberCount, std::to_string(faction.MemberCount) + "/" + std::to_string(faction.MaxMemberCount));
+    Write(memberCount, Grouped(faction.MemberCount) + "/" + Grouped(faction.MaxMemberCount));
 }
 void FactionTileController_r23::UpdateFactionRank() { Write(lastFeudRankValue, FeudRankText(factionData->allianceData->factionRank)); }
-void FactionTileController_r23::UpdateFactionLevel() { Write(level, std::to_string(factionData->allianceData->Level)); }
+void FactionTileController_r23::UpdateFactionLevel() { Write(level, Grouped(factionData->allianceData->Level)); }
 void FactionTileController_r23::ChangeIconLeague(const Ptr<FactionTileData>& row)
 {
     const size_t sprite = row->allianceData->leagueReq >= kHighLeague ? 1 : 0;
@@ -112,7 +113,7 @@ void FactionTileController_r23::OnClickTile()
 void FactionTileController_r23::OnTapTotalTalent()
 {
     UIToolTipController::Instance()->Show(
-        tooltipTarget, tooltipConfig, ZQXLocalization::FillTag("!!ROSTER_TOTAL_TALENT", "<val>", NumberText(powerVal, "N0")));
+        tooltipTarget, tooltipConfig, ZQXLocalization::FillTag("!!ROSTER_TOTAL_TALENT", "<val>", Grouped(powerVal)));
 }
 
 void FactionTileController_r23::OnClickWebGL() { ShowWebPage(GameConstants::FactionProfileUrl(factionData->allianceData->Name)); }

@@ -29,6 +29,7 @@
 #include "ui/ProgressBar.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(PlayerCard)
 {
@@ -57,7 +58,7 @@ void PlayerCard::ShowOwn(const Ptr<AllianceUserData>& self)
     ShowRoadStars();
     showdowns->ShowOwn();
 }
-void PlayerCard::ShowRoadStars() { Write(extra, NumberText(PlayerInfoScript::Progress().totalTheRoadStars)); }
+void PlayerCard::ShowRoadStars() { Write(extra, Grouped(PlayerInfoScript::Progress().totalTheRoadStars)); }
 
 void PlayerCard::Show(const Ptr<AllianceUserData>& member)
 {
@@ -73,11 +74,11 @@ void PlayerCard::Show(const Ptr<AllianceUserData>& member)
             .isSubscriber = TFUtils::EpochTimeUint() < member->SubscriptionEnd,
             .vipEnd = member->VipEnd});
         showdowns->ShowOf(member->Id);
-        Write(rank, std::to_string(member->PlayerLevel));
+        Write(rank, Grouped(member->PlayerLevel));
         Write(lastOnline, member->GetLastOnlineText());
         league->LoadOtherPlayerLeague(member->PlayerLeague);
         Write(extraLabel, ZQXLocalization::Get("!!FACTION_CARD_HELPED"));
-        Write(extra, NumberText(member->Helps));
+        Write(extra, Grouped(member->Helps));
         extraIcon->SetSprite(extraSprites[1]);
         for (const AllianceUserData::FavoriteSS& favourite : member->FavoriteSSList) {
             if (!WrestlerDataManager::Instance().GetData(favourite.SSID)) continue;
@@ -97,9 +98,9 @@ void PlayerCard::ShowPerson(const Standing& standing)
     powerVal = standing.talent;
     Write(playerName, Text::Literal(standing.name));
     Write(power, EngineUtils::FormatTruncateLargeNum(standing.talent));
-    Write(superstars, NumberText(standing.superstars));
+    Write(superstars, Grouped(standing.superstars));
     if (standing.level) {
-        Write(rank, std::to_string(standing.level->mCurrentLevel));
+        Write(rank, Grouped(standing.level->mCurrentLevel));
         experience->SetFillAmount(standing.level->mPercentThroughCurrentLevel);
     }
     // Nobody sends his picture: one that is made of the id stays the same.
@@ -167,5 +168,5 @@ void PlayerCard::OnSSClicked(Ref<WrestlerTileScript> tile)
 void PlayerCard::OnTapTotalTalent()
 {
     UIToolTipController::Instance()->Show(
-        tooltipTarget, tooltipConfig, ZQXLocalization::FillTag("!!ROSTER_TOTAL_TALENT", "<val>", NumberText(powerVal, "N0")));
+        tooltipTarget, tooltipConfig, ZQXLocalization::FillTag("!!ROSTER_TOTAL_TALENT", "<val>", Grouped(powerVal)));
 }

@@ -30,6 +30,7 @@
 #include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Popup = GroupFactionQuestContributionPopupController;
 using Row = GroupFactionQuestContributionDetailTile;
@@ -157,7 +158,7 @@ void Popup::PopulateUI()
         const auto number = [](int count) { return ZQXLocalization::GetFormattedNumber(count); };
         Write(questProgressText, quest->isClaimed ? ZQXLocalization::Get("!!R47_GROUP_QUEST_COMPLETED")
                                                   : number(quest->progress) + "/" + number(quest->maxProgress));
-        Write(currencyValue, "x" + std::to_string(quest->groupPointReward));
+        Write(currencyValue, "x" + Grouped(quest->groupPointReward));
     }
     ShowRows();
 }

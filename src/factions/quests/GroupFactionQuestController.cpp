@@ -22,6 +22,7 @@
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/CountdownController_R44.h"
+#include "ui/text/Grouped.h"
 
 using Panel = GroupFactionQuestController;
 using Tile = GroupFactionQuestTile;
@@ -77,7 +78,7 @@ void Tile::PopulateUI()
 void Tile::ShowProgress(float value)
 {
     progress->SetValue(value);
-    Write(progressText, std::to_string(int(value)) + "/" + std::to_string(quest->maxProgress));
+    Write(progressText, Grouped(int(value)) + "/" + Grouped(quest->maxProgress));
 }
 
 void Tile::UpdateQuestUIWithAnim()

@@ -23,6 +23,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Bar = GroupFactionQuestMilestoneController;
 using Present = GroupFactionQuestMilestoneRewardTile;
@@ -53,7 +54,7 @@ void Present::PopulateUI()
     if (!mileStoneData) return;
     const auto& [isReached, isClaimed] = std::pair(mileStoneData->isCompleted, mileStoneData->isClaimed);
     const bool isBoss = mileStoneData->IsMileStoneUnlockBossEvent();
-    Write(milestoneValue, std::to_string(mileStoneData->milestonePoint));
+    Write(milestoneValue, Grouped(mileStoneData->milestonePoint));
     Switch(activeIcon, isReached);
     Switch(inactiveIcon, !isReached);
     Switch(rewardGlow, isReached && !isClaimed);
@@ -170,7 +171,7 @@ void Bar::Populate()
     Stop();
     for (int i = 0; i < rewardTiles.Count(); ++i)
         rewardTiles[size_t(i)]->Populate(i < bar.milestoneData.Count() ? bar.milestoneData[size_t(i)] : nullptr);
-    Write(currentProgressPointText, std::to_string(bar.currentPoint));
+    Write(currentProgressPointText, Grouped(bar.currentPoint));
     progress->SetLimits(0, 100);
     progress->SetValue(NormalizeProgress(bar, bar.currentPoint));
     GroupFactionQuestManager::LoadGroupQuestCurrencyToImage(currencyIcon);
@@ -194,7 +195,7 @@ Routine Bar::UpdateProgressBar(float delay)
     const GroupFactionQuestMilestone& bar = *GroupFactionQuestManager::Instance()->Milestone();
     const float from = progress->GetValue(), to = NormalizeProgress(bar, bar.currentPoint);
     if (to <= from) co_return; // it never runs backwards
-    Write(currentProgressPointText, std::to_string(bar.currentPoint));
+    Write(currentProgressPointText, Grouped(bar.currentPoint));
     PlaySound("Sounds/Filling");
     m_filling = Tween::Number(from, to, std::max(kShortest, (to - from) / kPerSecond), Bind(this, &Bar::OnProgressChanged));
     co_await m_filling;

@@ -24,6 +24,7 @@
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/CountdownController_R44.h"
+#include "ui/text/Grouped.h"
 
 using Panel = SoloFactionQuestController_r47;
 
@@ -70,11 +71,11 @@ void SoloFactionTile_R47::Populate(const Ptr<::SoloFactionQuest>& quest)
     SoloFactionQuest = quest;
     SoloFactionQuestManager::LoadCurrencyToImage(starSoloQuest);
     Write(txtSoloQuest, WordsOf(*quest));
-    Write(txtClaimRewardSoloQuest, "+" + NumberText(quest->form->FCRewardValue, "N0"));
+    Write(txtClaimRewardSoloQuest, "+" + Grouped(quest->form->FCRewardValue));
     const int progressed = std::clamp(quest->progress, 0, std::max(quest->maxProgress, 0));
     progress->SetLimits(0, float(std::max(quest->maxProgress, 1)));
     progress->SetValue(float(progressed));
-    Write(progressText, NumberText(progressed, "N0") + "/" + NumberText(quest->maxProgress, "N0"));
+    Write(progressText, Grouped(progressed) + "/" + Grouped(quest->maxProgress));
     Switch(claimableReward, quest->IsClaimable());
     Switch(btnCompleted, quest->isClaimed);
     Switch(btnGo, !quest->isClaimed && !quest->IsCompleted());
@@ -116,7 +117,7 @@ void Panel::Populate()
 
     constexpr float kWhole = SoloFactionQuestManager::kQuestsForGrandReward;
     progressBar->SetFillAmount(float(quests->CountClaimed()) / kWhole);
-    Write(soloFactiondailyProgressText, std::to_string(quests->CountClaimed()) + "/" + std::to_string(int(kWhole)));
+    Write(soloFactiondailyProgressText, Grouped(quests->CountClaimed()) + "/" + Grouped(int(kWhole)));
     SoloFactionQuestManager::LoadCurrencyToImage(starIcon);
     Write(txtFactionSoloQuestReward, "x" + MiscParams::Instance().FactionSoloQuestRewardAmount);
     if (const Ptr<CurrencyData> currency = SoloFactionQuestManager::SoloFactionCurrency())

@@ -15,6 +15,7 @@
 #include "store/screen/StorePackOfferPopup.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -93,8 +94,8 @@ void SBGMainController::PopulateCostUI(const SBGEventDetailsDataResponse& box)
         const bool isOffered = SelectedEventData()->PullOption == PullOptionType::Both || FindOption(slot);
         Switch(purchaseButtons[size_t(slot)], isOffered);
         if (!isOffered) continue;
-        Write(pullOptionCounts[size_t(slot)], "x" + std::to_string(GetPullCount(slot)));
-        Write(pullOptionCosts[size_t(slot)], std::to_string(GetPullCost(box, slot)));
+        Write(pullOptionCounts[size_t(slot)], "x" + Grouped(GetPullCount(slot)));
+        Write(pullOptionCosts[size_t(slot)], Grouped(GetPullCost(box, slot)));
     }
     HandlerFirstTimeOpenSBG();
 }

@@ -28,6 +28,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -84,7 +85,7 @@ void SBGMainTopAreaController::ShowTimeLeft()
 void SBGMainTopAreaController::ShowBoosts()
 {
     constexpr int kMost = 9;
-    Write(lblBoostBadge, Box().totalBoostActive > kMost ? "9+" : std::to_string(Box().totalBoostActive));
+    Write(lblBoostBadge, Box().totalBoostActive > kMost ? "9+" : Grouped(Box().totalBoostActive));
 }
 
 // ---- The box
@@ -101,11 +102,11 @@ void SBGMainTopAreaController::PopulateTopArea()
 {
     const SBGEventDetailsDataResponse& box = Box();
     if (!box.segmentData) return;
-    Write(boxLevelText, std::to_string(box.CurrentLevel));
+    Write(boxLevelText, Grouped(box.CurrentLevel));
     const SBGSegmentData::LevelData level = box.segmentData->GetLevelData(box.CurrentPoint);
     const bool isTop = Boxes().IsLevelMax(box.CurrentPoint);
     Write(boxLevelProgressText, isTop ? ZQXLocalization::Get("!!R32_SBG_MAX_LEVEL")
-                                      : std::to_string(box.CurrentPoint - level.start) + "/" + std::to_string(level.end - level.start));
+                                      : Grouped(box.CurrentPoint - level.start) + "/" + Grouped(level.end - level.start));
     boxLevelProgressFill->SetFillAmount(isTop ? 1 : level.PartOf(box.CurrentPoint));
 
     constexpr size_t kPicture[] = {2, 1, 3, 3}; // by the type of the box
@@ -220,8 +221,8 @@ void SBGMainTopAreaController::PlayFullAnimation()
 void SBGMainTopAreaController::DisplayCurrencyAmountOnProgressBar(int64_t amount, int64_t cost)
 {
     const int64_t times = cost > 0 ? amount / cost : 0;
-    Write(txtCurrencyAmount, std::to_string(amount) + "/" + std::to_string(cost));
-    Write(txtCurrencyTimesAmount, amount < cost ? "" : "X" + std::to_string(times));
+    Write(txtCurrencyAmount, Grouped(amount) + "/" + Grouped(cost));
+    Write(txtCurrencyTimesAmount, amount < cost ? "" : "X" + Grouped(times));
     if (std::exchange(currencyAmountTimes, times) >= times) return;
     m_pulse.Stop();
     m_pulse = StartRoutine(PulseTimes());

@@ -16,6 +16,7 @@
 #include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 static constexpr float kScaleOfShard = 0.95f, kScaleOfBonusShard = 0.9f;
@@ -45,7 +46,7 @@ void SBGProgressLevelItemEntry::Populate(const std::string& itemID, bool isClaim
 
     const SBGWeightTableData& table = *boxes.selectedWeightTable;
     const bool isOfBox = table.Has(itemIndex);
-    Write(itemValue, isOfBox ? "x" + std::to_string(table.Amount[size_t(itemIndex)]) : "");
+    Write(itemValue, isOfBox ? "x" + Grouped(table.Amount[size_t(itemIndex)]) : "");
     if (isOfBox && !isHiddenItem) ShowMultiplier(table.QuantityPerAmount[size_t(itemIndex)]);
 }
 

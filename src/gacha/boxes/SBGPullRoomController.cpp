@@ -24,6 +24,7 @@
 #include "items/RewardEntry.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 static constexpr int kSlots = 6;
@@ -100,7 +101,7 @@ Routine SBGPullRoomController::PrepareDeck()
     Switch(cardCollidersContainer, false);
     Switch(skipButton, false);
     Switch(multipullTrackingContainer, m_pull.Count() > 1);
-    Write(multipullTrackingText, "x" + std::to_string(m_pull.Count()));
+    Write(multipullTrackingText, "x" + Grouped(m_pull.Count()));
     _currentRewardIndex = 0;
     LoadRewardTextures();
     co_await Seconds(kUntilCardsLie);

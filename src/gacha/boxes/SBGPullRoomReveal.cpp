@@ -24,6 +24,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/SkipAnimationManager.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -57,7 +58,7 @@ Routine SBGPullRoomController::RevealCard(int slot)
         const RewardItem& item = m_pull.rewardsItems[size_t(reward)];
         revealRewardEntryController_r32->PopulateR32(nullptr, item, item.MainRewardEntry->subQuantity);
         _currentRewardIndex = reward + 1;
-        Write(multipullTrackingText, "x" + std::to_string(m_pull.Count() - _currentRewardIndex));
+        Write(multipullTrackingText, "x" + Grouped(m_pull.Count() - _currentRewardIndex));
 
         sbgPullAnimationController->SetInt("ChosenCard", slot);
         card->EnableEffect(tier);
@@ -201,7 +202,7 @@ Routine SBGPullRoomController::CountShards(int balance, int gained, int needed)
 
 void SBGPullRoomController::WriteShards(int shards, int needed)
 {
-    Write(shardProgressText, std::to_string(shards) + (needed > 0 ? "/" + std::to_string(needed) : ""));
+    Write(shardProgressText, Grouped(shards) + (needed > 0 ? "/" + Grouped(needed) : ""));
     shardProgressBar->SetValue(needed > 0 ? float(shards) / float(needed) : 0);
 }
 

@@ -3,6 +3,7 @@
 #include "items/CurrencyData.h"
 #include "items/InventoryItem.h"
 #include "superstars/rows/PosterData.h"
+#include "ui/text/Grouped.h"
 
 bool SBGQuantity::IsConsumable(const InventoryItem& item)
 {
@@ -10,11 +11,11 @@ bool SBGQuantity::IsConsumable(const InventoryItem& item)
     return place != std::string::npos && place > 0;
 }
 
-SBGQuantity::SBGQuantity(const InventoryItem& item, int perPull) : text("x" + std::to_string(perPull))
+SBGQuantity::SBGQuantity(const InventoryItem& item, int perPull) : text("x" + Grouped(perPull))
 {
     switch (item.ItemType) {
     case InventoryItemType::Poster:
-        text = item.GetRecruit() || !item.Poster ? "" : "     x" + std::to_string(item.Poster->TrainingPoint());
+        text = item.GetRecruit() || !item.Poster ? "" : "     x" + Grouped(item.Poster->TrainingPoint());
         hasGround = false;
         break;
     case InventoryItemType::Token:

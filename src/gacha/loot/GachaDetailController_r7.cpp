@@ -28,6 +28,7 @@
 #include "superstars/stage/SSPreviewController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -280,7 +281,7 @@ void GachaDetailController_r7::ShowPack(ButtonSet& pack, bool canPress)
 {
     Switch(pack.ButtonParent, true);
     Write(pack.CostLabel, ZQXLocalization::GetFormattedNumber(pack.Cost));
-    Write(pack.CountLabel, "x" + std::to_string(pack.GachaPackCount));
+    Write(pack.CountLabel, "x" + Grouped(pack.GachaPackCount));
     Switch(pack.CurrencyIcon, true);
     if (pack.Currency) pack.Currency->LoadTextureToImage(pack.CurrencyIcon);
     if (const Ref<Button> button = pack.ButtonParent->GetComponentBelow<Button>(Inactive::Include))

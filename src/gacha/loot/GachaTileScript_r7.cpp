@@ -22,6 +22,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/BadgeScript_R51.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -92,12 +93,12 @@ void GachaTileScript_r7::ShowStack()
     const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
     const std::string key = BadgingSystemManager_R48::GetGachaKey(event.ID, GachaBadgeType::GachaSufficentToken);
     if (badgeIconR51Script && badges && badges->GetBadgeStateForGacha(key))
-        badgeIconR51Script->ShowStackCountText(event.Currency ? std::to_string(owned) : "");
+        badgeIconR51Script->ShowStackCountText(event.Currency ? Grouped(owned) : "");
 
     Switch(stackCountGroup, event.Cost >= 2);
     if (event.Cost < 2) return;
     if (event.Currency) m_stackIcon.Show(stackIcon, event.Currency->IconTexture);
-    Write(stackCount, std::to_string(owned) + "/" + std::to_string(event.Cost));
+    Write(stackCount, Grouped(owned) + "/" + Grouped(event.Cost));
     const float filled = float(owned) / float(event.Cost);
     if (stackProgressBar) stackProgressBar->SetFillAmount(filled);
     Switch(stackProgressBarGlow, filled >= 1);
@@ -110,7 +111,7 @@ void GachaTileScript_r7::ShowInfoText()
     const GachaEventData& event = *data->eventStatus->Event;
     std::string text = ZQXLocalization::Get("!!EVENT_MACGAFFIN_DETAIL");
     if (event.Currency) text = ReplaceAll(text, "<currency>", event.Currency->CurrencyName());
-    Write(MacGaffinInfoText, ReplaceAll(ReplaceAll(text, "<amount>", std::to_string(event.Cost)), "<spincount>", "1"));
+    Write(MacGaffinInfoText, ReplaceAll(ReplaceAll(text, "<amount>", Grouped(event.Cost)), "<spincount>", "1"));
 }
 
 std::string GachaTileScript_r7::GetGachaID() const { return data ? std::string(data->EventID()) : ""; }

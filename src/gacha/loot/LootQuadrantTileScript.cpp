@@ -18,6 +18,7 @@
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 DESCRIBE(LootQuadrantTileScript)
@@ -53,16 +54,16 @@ void LootQuadrantTileScript::Populate(const Ptr<GachaFeaturedItem>& featured, in
         break;
     case FeatureType::HP:
         Write(DescText, "");
-        if (superstar) Write(HPText, std::to_string(superstar->MaxHP()));
+        if (superstar) Write(HPText, Grouped(superstar->MaxHP()));
         break;
     case FeatureType::TALENT:
-        if (superstar) Write(TalentScoreText, std::to_string(New<WrestlerItem>(superstar, 0)->MaxOutWrestler()));
+        if (superstar) Write(TalentScoreText, Grouped(New<WrestlerItem>(superstar, 0)->MaxOutWrestler()));
         break;
     case FeatureType::GEM:
         if (!superstar) break;
         if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance(); sprites && GemIcon)
             GemIcon->SetSprite(sprites->GetGemSprite(feature.stats_type));
-        Write(GemText, std::to_string(superstar->GetMaxStatForGemType(feature.stats_type)));
+        Write(GemText, Grouped(superstar->GetMaxStatForGemType(feature.stats_type)));
         break;
     case FeatureType::CLASS:
         if (superstar) ShowClass(superstar);

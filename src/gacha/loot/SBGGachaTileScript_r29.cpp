@@ -19,6 +19,7 @@
 #include "ui/popups/Tell.h"
 #include "ui/popups/ToastController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -78,7 +79,7 @@ void SBGGachaTileScript_r29::ShowCurrency()
     const bool isShown = currency && !Box().isNew() && event->PullOption != PullOptionType::HC_Only && Box().claimSBGLevelUpReward == 0;
     Switch(mStackCountGroup, isShown);
     if (!isShown) return;
-    Write(mStackCount, std::to_string(GetLTCCurrencyAmount(event->LTCCurrencyID)));
+    Write(mStackCount, Grouped(GetLTCCurrencyAmount(event->LTCCurrencyID)));
     currency->LoadTextureToImage(mStackIcon);
     Write(mMacGaffinInfoText, ZQXLocalization::Fill("!!R32_SBG_TOOLTIP_LOOT", currency->CurrencyName()));
 }

@@ -32,6 +32,7 @@
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -233,7 +234,7 @@ Routine GachaModalScript::Reveal(Rewards won)
 {
     mIsOpening = true;
     BlockToasts(true); // a toast would tell what is in the bag before the bag does
-    Write(BagRevealCount, std::to_string(won.size()));
+    Write(BagRevealCount, Grouped(won.size()));
     if (BagDropTween && QuickBagDropTween) co_await PlayToEnd(mQuickReveal ? QuickBagDropTween : BagDropTween, BagDropSound);
     co_await WaitForNext();
     co_await PlayToEnd(BagOpenTween, BagOpenSound);
@@ -244,7 +245,7 @@ Routine GachaModalScript::Reveal(Rewards won)
         if (!prize) continue;
         const bool isDuplicate = IsDuplicate(*reward);
         if (isDuplicate) ShowDuplicate(*reward);
-        Write(BagRevealCount, std::to_string(left));
+        Write(BagRevealCount, Grouped(left));
         co_await PlayToEnd(ItemRevealTween, ItemRevealSound);
         if (mCurrencyPrizeInst && mCurrencyPrizeInst->GetObject().IsActive()) PlayTween(mCurrencyPrizeInst->RevealAltCountTween);
         co_await WaitForNext();

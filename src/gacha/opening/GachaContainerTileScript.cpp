@@ -24,6 +24,7 @@
 #include "superstars/tiles/SkinTileScript.h"
 #include "ui/ProgressBar.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -65,7 +66,7 @@ void GachaContainerTileScript::PopulateGachaRevealTile(const Ptr<RewardEntry>& e
     if (const Ref<PosterTileScript> poster = ItemTile<PosterTileScript>()) {
         if (entry->IsShard()) {
             Switch(poster->shardAmountText, false);
-            Write(poster->shardBannerText, "+" + std::to_string(entry->Amount));
+            Write(poster->shardBannerText, "+" + Grouped(entry->Amount));
             Switch(poster->shardBanner, true);
             return;
         }
@@ -114,7 +115,7 @@ void GachaContainerTileScript::ShowShards()
     const int need = Entry->GetAmoutOfShardToFuseOrRecruit(), have = Entry->GetCurrentAmoutOfShard();
     const bool counts = Entry->CanFuseOrRecruitByShard() && need > 0;
     shardProgressBar->SetFillAmount(counts ? float(have) / float(need) : 1);
-    shardProgressBar->SetText(counts ? std::to_string(have) + "/" + std::to_string(need) : std::to_string(have));
+    shardProgressBar->SetText(counts ? Grouped(have) + "/" + Grouped(need) : Grouped(have));
 }
 
 void GachaContainerTileScript::ShowClassTier()

@@ -38,6 +38,7 @@
 #include "ui/popups/ToastController.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/SkipAnimationManager.h"
 
 static constexpr float kMusicFade = 2; // seconds
@@ -359,6 +360,6 @@ Routine GachaSequenceController::CountShards(int needed, int balance, int shardD
 // Without a number to reach they are only counted.
 void GachaSequenceController::WriteShards(int shards, int needed)
 {
-    Write(shardProgressText, std::to_string(shards) + (needed > 0 ? "/" + std::to_string(needed) : ""));
+    Write(shardProgressText, Grouped(shards) + (needed > 0 ? "/" + Grouped(needed) : ""));
     shardProgressBar->SetValue(needed > 0 ? float(shards) / float(needed) : 0);
 }

@@ -26,6 +26,7 @@
 #include "superstars/tiles/PosterTileScript.h"
 #include "tutorial/TutorialController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 #include "ui/tweens/UITweener.h"
 
@@ -174,7 +175,7 @@ Routine GachaTray::RevealSequence()
     Switch(BigContainerParent, true);
     for (size_t i = 0; i < m_entries.size(); i++) {
         co_await RevealOne(m_entries[i]);
-        Write(GachaCount, std::to_string(i + 1) + total);
+        Write(GachaCount, Grouped(i + 1) + total);
         if (i + 1 == m_entries.size()) break;
         ShiftTrays();
         co_await Seconds(TrayTravelSpeed);
@@ -252,16 +253,16 @@ Routine GachaTray::CountUp(Ptr<CurrencyData> currency, int64_t from, int64_t to,
 {
     if (changes) co_await Seconds(0.1);
     if (CounterCurrencyIcon) ZQXResourceManager::LoadOnDemandLooseTextureToImage(currency->IconTexture, CounterCurrencyIcon);
-    Write(val_CounterCurrencyTotal, std::to_string(from));
+    Write(val_CounterCurrencyTotal, Grouped(from));
     co_await Seconds(0.2);
     PlayTween(TickUpCounterTween);
     const bool hasTween = TickUpCounterTween && !TickUpCounterTween->Tweens().empty();
     const double duration = hasTween ? std::max(TickUpCounterTween->Tweens()[0]->duration, 0.01f) : 0.5;
     for (double shown = double(from); shown < double(to); shown += Clock::GameDelta() * double(to - from) / duration) {
-        Write(val_CounterCurrencyTotal, std::to_string(int64_t(RoundHalfEven(shown))));
+        Write(val_CounterCurrencyTotal, Grouped(int64_t(RoundHalfEven(shown))));
         co_await NextFrame();
     }
-    Write(val_CounterCurrencyTotal, std::to_string(to));
+    Write(val_CounterCurrencyTotal, Grouped(to));
     co_await Seconds(0.5);
     isCounterVisible = false;
     PlayTween(HideCounterTween);

@@ -16,6 +16,7 @@
 #include "items/RewardEntry.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 static constexpr int kPoints = 5, kCenter = kPoints / 2;
@@ -213,7 +214,7 @@ Routine OpenMultipleGachaController::OnTweenCardPackageComplete(Ptr<CardPackageS
 void OpenMultipleGachaController::SetRevealedAmount(int amount)
 {
     mCurrentRevealedItemAmount = amount;
-    Write(RemainingCardAmountLabel, "x" + std::to_string(std::max(TotalRewardItemAmount - amount, 1)));
+    Write(RemainingCardAmountLabel, "x" + Grouped(std::max(TotalRewardItemAmount - amount, 1)));
 }
 
 void OpenMultipleGachaController::OnFinalRevealRewardItem() { StartRoutine(ShowNext()); }

@@ -24,6 +24,7 @@
 #include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/TweenScale.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -161,7 +162,7 @@ void RevealRewardEntryController::UpdateRewardEntryUI(const RewardEntry& entry, 
     }
 }
 
-void RevealRewardEntryController::UpdateShardBannerText(int amount) { Write(shardBannerAmountText, "+" + std::to_string(amount)); }
+void RevealRewardEntryController::UpdateShardBannerText(int amount) { Write(shardBannerAmountText, "+" + Grouped(amount)); }
 
 // ---- The reveal
 
@@ -256,7 +257,7 @@ Routine RevealRewardEntryController::CountMainPoints()
 {
     co_await PlayStamp(MainItemDuplicatedStampTP_Show);
     if (!ForceEnd) co_await BG_StartCountingPoint(MainItemTrainingPointText, MainItemTrainingPoint);
-    else Write(MainItemTrainingPointText, "+" + std::to_string(MainItemTrainingPoint));
+    else Write(MainItemTrainingPointText, "+" + Grouped(MainItemTrainingPoint));
 }
 
 Routine RevealRewardEntryController::PlayDuplicateSuperStarR29(bool isSkipped)
@@ -286,12 +287,12 @@ Routine RevealRewardEntryController::BG_StartCountingPoint(Ref<Text> text, int p
     if (pulse) pulse->SetComponentEnabled(true);
     const int jump = std::max(int(float(points) / (kCounting / step)), 0);
     for (int shown = 1; shown + (jump ? jump : kSmallestStep) < points; shown += jump ? jump : kSmallestStep) {
-        Write(text, "+" + std::to_string(shown));
+        Write(text, "+" + Grouped(shown));
         PlayRevealSound(CountingTPSound);
         co_await Seconds(step);
     }
     PlayRevealSound(CountingTPSoundEnd);
-    Write(text, "+" + std::to_string(points));
+    Write(text, "+" + Grouped(points));
     if (pulse) pulse->SetComponentEnabled(false);
 }
 
@@ -348,7 +349,7 @@ Routine RevealRewardEntryController::StampExtraItem()
     else if (ExtraItemDuplicatedStamp_Show) ExtraItemDuplicatedStamp_Show->ForceEnd();
     co_await PlayStamp(ExtraItemDuplicatedStampTP_Show);
     if (!ForceEnd) co_await BG_StartCountingPoint(ExtraItemTrainingPointText, ExtraItemTrainingPoint);
-    else Write(ExtraItemTrainingPointText, "+" + std::to_string(ExtraItemTrainingPoint));
+    else Write(ExtraItemTrainingPointText, "+" + Grouped(ExtraItemTrainingPoint));
 }
 
 // ---- For others

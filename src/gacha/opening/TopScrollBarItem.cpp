@@ -15,6 +15,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 static constexpr float kBeltScale = 0.42f;
 
@@ -41,7 +42,7 @@ void TopScrollBarItem::Populate(const Ptr<RewardEntry>& entry)
     }
     Switch(shardBanner, isShard);
     Switch(shardFrame, isShard);
-    if (isShard) Write(shardAmountText, "+" + std::to_string(entry->Amount));
+    if (isShard) Write(shardAmountText, "+" + Grouped(entry->Amount));
     if (entry->IsBeltRuneGenerator())
         BeltRuneFace{baseContainer, beltRuneContainer, runeTemplate, beltTemplate, runeTile, beltTile, kBeltScale}.Show(entry);
 }

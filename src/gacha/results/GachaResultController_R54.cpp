@@ -23,6 +23,7 @@
 #include "ui/popups/ToastController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 using Category = GachaSummaryCategory;
@@ -177,7 +178,7 @@ void GachaResultController_R54::PopulatePackButton()
     if (pack.Currency) pack.Currency->LoadTextureToImage(packCurrencyImage);
     const bool isGuaranteed = pack.isGuaranteed && GachaPulls::WriteGuarantee(pack.GuaranteedItemAmount, guaranteedValue, guaranteedRarity);
     Switch(guaranteedRoot, isGuaranteed);
-    Write(packCount, "x" + std::to_string(pack.GachaPackCount));
+    Write(packCount, "x" + Grouped(pack.GachaPackCount));
     Switch(discountRoot, !pack.DiscountValue.empty());
     Write(discountText, pack.DiscountValue);
     Write(packCost, ZQXLocalization::GetFormattedNumber(pack.Cost));

@@ -30,6 +30,7 @@
 #include "superstars/rows/EraAndStableData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(BeltItemDisplayController_R39)
@@ -141,7 +142,7 @@ void BeltItemDisplayController_R39::ShowSSRestriction(int stars)
 {
     Switch(imgStar, stars > 0);
     Switch(starGroup, stars > 0);
-    Write(starText, std::to_string(stars));
+    Write(starText, Grouped(stars));
     if (stars <= 0) return;
     const auto sprite = ZQXResourceManager::LoadResource<Sprite>(kConditions + ("condition_" + std::to_string(stars)) + "_stars");
     if (imgStar && sprite) imgStar->SetSprite(sprite);
@@ -311,7 +312,7 @@ void BeltItemDisplayController_R39::ShowRarities(const List<std::string>& rariti
     if (!least || !most) return;
     ShowRarity(most->beltRarity);
     const auto show = [&](const Ref<Text>& number, const Ref<Image>& picture, const BeltRarityData& row) {
-        Write(number, std::to_string(row.intBeltRarity() + 1));
+        Write(number, Grouped(row.intBeltRarity() + 1));
         if (picture && row.intBeltRarity() < slotSprites.Count()) picture->SetSprite(slotSprites[size_t(row.intBeltRarity())]);
     };
     if (isRange) {

@@ -34,6 +34,7 @@
 #include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(BeltSlotTileScript_R39)
@@ -84,7 +85,7 @@ void BeltReinforceController_R39::Populate(const Ptr<BeltItem_R39>& belt, Callba
     if (!mBeltItem) return;
     reinforceCallback = std::move(reinforced);
     unlockCost = mBeltItem->UnlockPrice();
-    Write(beltCurrencyCost, std::to_string(unlockCost));
+    Write(beltCurrencyCost, Grouped(unlockCost));
     Write(beltName, mBeltItem->Name);
     const Ptr<BeltRarityData> rarity = mBeltItem->BeltRarityData();
     Switch(beltRarity, rarity && mBeltItem->isOverrideName); // otherwise the name tells it

@@ -23,6 +23,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(BeltRuneCurrencyController_R39)
 {
@@ -57,7 +58,7 @@ void BeltRuneCurrencyController_R39::Populate(const std::string& currency, int64
     std::string text = EngineUtils::FormatTruncateLargeNum(double(amount));
     if (IsFilledUp()) {
         BeltRuneManager_R39::GetSkillRuneCurrencyConfig(resetValue, maxValue);
-        text += "/" + std::to_string(maxValue);
+        text += "/" + Grouped(maxValue);
         ShowTime();
     }
     Write(lblCurrencyValue, text);

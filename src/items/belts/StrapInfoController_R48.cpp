@@ -27,6 +27,7 @@
 #include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(StrapInfoController_R48)
@@ -91,11 +92,11 @@ void StrapInfoController_R48::UpdateUI()
         targetWrestler ? beltItem->IsSSWearable(*targetWrestler) && Holdings()->isSsCanEquipBelt(*targetWrestler, beltItem.get())
                        : beltItem->IsSSWearable());
     SetLook(sellButton, !isWorn && beltItem->GetFilledSlotCount() == 0);
-    Write(sellingPrice, std::to_string(rarity->SellingPrice));
+    Write(sellingPrice, Grouped(rarity->SellingPrice));
     strapDetail->Populate(beltItem);
     Switch(reinforceVfx, canUnlock && !beltItem->beltBonus);
     Switch(reinforceButton, canUnlock);
-    Write(reinforceCost, std::to_string(beltItem->UnlockPrice()));
+    Write(reinforceCost, Grouped(beltItem->UnlockPrice()));
     const bool canAdd = !PlatesThatFit().empty();
     Switch(platesButton, canAdd || beltItem->GetFilledSlotCount() > 0);
     Write(platesLabel, Text(canAdd ? "!!STRAP_PLATES_ON" : "!!STRAP_PLATES_OFF"));

@@ -10,6 +10,7 @@
 #include "items/flags/FlagBonusController.h"
 #include "items/flags/UserFlagData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(FlagUpgradeController)
@@ -25,8 +26,8 @@ Routine FlagUpgradeController::PushRoutine(Ptr<ScreenInfo> info)
     oldFlagData = info->Get<Ptr<FlagData>>("oldFlagData");
     Empty(parentBonusObject);
     ZQXResourceManager::LoadOnDemandLooseTextureToImage(oldFlagData->icon, FlagIcon);
-    Write(FlagLevelCurrent, std::to_string(oldFlagData->level));
-    Write(FlagLevelUpgraded, std::to_string(newUserFlagData->flagData->level));
+    Write(FlagLevelCurrent, Grouped(oldFlagData->level));
+    Write(FlagLevelUpgraded, Grouped(newUserFlagData->flagData->level));
     Write(FlagLevelText, ZQXLocalization::Fill("!!PERK_TIER", ""));
     PlayTween(TweenShowStart);
     co_await Seconds(1);

@@ -9,6 +9,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/effects/VFXManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(BoostTileController_R57) { FIELDS(descriptionLabel, valueLabel, flareAnchor) }
 
@@ -36,7 +37,9 @@ void BoostTileController_R57::GetValueLevelForDetailTab(const MomentPosterBoostI
     if (after <= before) return;
 
     if (IsPercent(boost)) Write(valueLabel, Format("{0}% > <color=#00FF26>{1}%</color>", RoundNarrowed(before), RoundNarrowed(after)));
-    else Write(valueLabel, Format("{0} > <color=#00FF26>{1}</color>", ToInt(RoundHalfEven(before)), ToInt(RoundHalfEven(after))));
+    else
+        Write(valueLabel,
+            Format("{0} > <color=#00FF26>{1}</color>", Grouped(ToInt(RoundHalfEven(before))), Grouped(ToInt(RoundHalfEven(after)))));
     StartRoutine(FlareAfter(delayTime));
 }
 

@@ -32,6 +32,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/ProgressBar.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/HeldOfNeeded.h"
 
 #include <tuple>
@@ -134,7 +135,7 @@ void LevelUpTabController_R57::UpdateBarAmountUI(bool isFresh)
     Write(levelText, Format(levels ? "{0} <color=#00FF26>{1}</color>/{2}" : "{0} <color=white>{1}</color>/{2}",
                          ZQXLocalization::Get("!!R57_LEVEL_TEXT"), milestone.level, m_plan.TopLevel()));
 
-    progress->SetText(milestone.levelData ? Format("{0}/{1}", milestone.currentEXP, milestone.maxProgressEXP)
+    progress->SetText(milestone.levelData ? Format("{0}/{1}", Grouped(milestone.currentEXP), Grouped(milestone.maxProgressEXP))
                                           : ZQXLocalization::Get("!!R57_MAX_LEVEL_TEXT"));
     UpdateCurrencyData();
     UpdateStateButton();

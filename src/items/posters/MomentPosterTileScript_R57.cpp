@@ -22,6 +22,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Mode = MomentPosterTileMode;
 
@@ -80,11 +81,11 @@ void MomentPosterTileScript_R57::ShowPosterData()
             if (background && Color::TryParse(poster.TierData->HexColor, tierColor)) background->SetColor(tierColor);
     }
     SetRarityText(poster.Rarity);
-    Write(greyRarityLabel, std::to_string(poster.Rarity));
+    Write(greyRarityLabel, Grouped(poster.Rarity));
     ShowLevel(poster.Level);
 }
 
-void MomentPosterTileScript_R57::SetRarityText(int rarity) { Write(rarityLabel, std::to_string(rarity)); }
+void MomentPosterTileScript_R57::SetRarityText(int rarity) { Write(rarityLabel, Grouped(rarity)); }
 void MomentPosterTileScript_R57::ShowLevel(int level) { Write(levelLabel, ZQXLocalization::Fill("!!PERK_TIER", level)); }
 
 void MomentPosterTileScript_R57::UpdateVfxLevelUpPoster()
@@ -131,7 +132,7 @@ static void WriteProgress(const Ref<Text>& heldLabel, int64_t held, const Ref<Te
     if (!heldLabel || !requiredLabel) return;
     const Color red{1, 0.45f, 0.45f, 1}, green{0.44f, 0.88f, 0.56f, 1};
     const bool isShort = held < required;
-    heldLabel->SetText(std::to_string(held));
+    heldLabel->SetText(Grouped(held));
     heldLabel->SetColor(isShort ? red : green);
     heldLabel->SetFontSize(isShort ? 34 : 30);
     requiredLabel->SetText(ZQXLocalization::Fill("!!R57_REQUIRED_NUMBER", required));

@@ -31,6 +31,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(ItemManager)
 {
@@ -265,7 +266,7 @@ void ItemManager::SetRewardIconTexture(
     if (belt || buffRune || rune) {
         int amount = 0;
         if (parts.size() > 1) TryParseNumber(parts[1], amount);
-        Write(tile->Amount, std::to_string(amount));
+        Write(tile->Amount, Grouped(amount));
         Write(tile->TPValue, "");
         tile->PopulateBeltRuneItem(belt, buffRune, rune, beltScale);
         return;
@@ -276,7 +277,7 @@ void ItemManager::SetRewardIconTexture(
     const Callback<const Ptr<Texture>&> arrived =
         Bind(tile.get(), [](MailRewardRewardItemTileScript& self, const Ptr<Texture>& texture) { PlaceFactionReward(self, texture); });
     const int amount = LoadItemSpriteToImage(tile->ItemImage, reward, isFactionLevelUp ? arrived : nullptr);
-    Write(tile->Amount, std::to_string(amount));
+    Write(tile->Amount, Grouped(amount));
     Switch(tile->TPValue, false);
     Switch(tile->RarityParent, false);
     Switch(tile->shardFrame, false);
@@ -290,7 +291,7 @@ void ItemManager::SetRewardIconTexture(
         WrestlerTileScript::SetPosterStars(
             *item.Poster, item.Poster->Rarity(), tile->RarityStars, tile->NewRarityStar, tile->TxtNewRarityStar);
     } else if (entry->IsTPPoster() && tile->TPValue) {
-        tile->TPValue->SetText(std::to_string(item.Poster->TrainingPoint()));
+        tile->TPValue->SetText(Grouped(item.Poster->TrainingPoint()));
         tile->TPValue->GetObject().SetActive(true);
     } else if (item.Skin) {
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(item.Skin->SkinVisual()->SkinIcon(), tile->ItemImage);

@@ -34,6 +34,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 #include "ui/UIButtonScale.h"
@@ -104,11 +105,11 @@ void RewardTileScript::ShowAmount(const Look& look)
     const InventoryItem& item = *Reward->ItemRewarded;
     CurrentRewardAmount = std::max(Reward->Amount, 0);
     if (Amount) {
-        Amount->SetText(Reward->Amount > 1 ? std::to_string(Reward->Amount) : "");
+        Amount->SetText(Reward->Amount > 1 ? Grouped(Reward->Amount) : "");
         if (TileMode == RewardTileMode::PrepDisplay) Switch(Amount, Reward->Amount > 1);
     }
     const bool showsPoints = !forceHideAmount && item.Poster && (item.Poster->IsTPPoster() || look.showsTPOfSuperstars);
-    Write(TPAmount, showsPoints ? std::to_string(std::max(item.Poster->TrainingPoint(), 0)) : "");
+    Write(TPAmount, showsPoints ? Grouped(std::max(item.Poster->TrainingPoint(), 0)) : "");
 }
 
 void RewardTileScript::SetRarityStars(const PosterData& poster)
@@ -127,7 +128,7 @@ void RewardTileScript::PopulateSpecialSlot(const List<Ptr<RewardEntry>>& rewards
 {
     listRewardTooltip = rewards;
     Switch(normalRewardSection, false);
-    Write(remainRewardTxt, "+" + std::to_string(remaining));
+    Write(remainRewardTxt, "+" + Grouped(remaining));
     Switch(specialSlotSection, true);
 }
 
@@ -137,11 +138,11 @@ void RewardTileScript::UpdateFillBar()
 {
     if (!Reward || !Reward->ItemRewarded) return;
     if (TileMode == RewardTileMode::LootGemCounter) {
-        Write(Amount, Format("{0} / {1}", RewardAdded, MaxLootGemCount));
+        Write(Amount, Format("{0} / {1}", Grouped(RewardAdded), Grouped(MaxLootGemCount)));
         return;
     }
     if (TileMode != RewardTileMode::Currency) {
-        Write(Amount, std::to_string(Reward->Amount));
+        Write(Amount, Grouped(Reward->Amount));
         return;
     }
     if (Reward->ItemRewarded->Currency && Reward->ItemRewarded->Currency->ID == "PlayerRankXP") {
@@ -160,11 +161,11 @@ void RewardTileScript::ShowRankXp()
 {
     const Ptr<XPLevelData> level = mLevelData ? mLevelData : PlayerInfoScript::Player().RankXpLevelData();
     if (!level) return;
-    Write(Rank, std::to_string(level->mCurrentLevel));
+    Write(Rank, Grouped(level->mCurrentLevel));
     const int64_t earned = level->mXPEarnedWithinCurrentLevel;
     const std::string progress = Format("{0} / {1}", earned, level->mIsAtMaxLevel ? earned : earned + level->mRemainingXPToLevelUp);
-    Write(Amount, AmountDelta ? progress : Format("{0} (+ {1})", progress, RewardAdded));
-    Write(AmountDelta, "+" + std::to_string(RewardAdded));
+    Write(Amount, AmountDelta ? progress : Format("{0} (+ {1})", progress, Grouped(RewardAdded)));
+    Write(AmountDelta, "+" + Grouped(RewardAdded));
     if (CurrencyFillBar) CurrencyFillBar->SetFillAmount(level->mPercentThroughCurrentLevel);
 }
 
@@ -190,7 +191,7 @@ void RewardTileScript::SetMilestoneTicks(int req1, int req2, int req3)
     if (MaxLootGemCount < 1 || MilestoneTexts.Count() < 3 || MilestoneTicks.Count() < 3 || MilestoneAnchors.Count() < 2) return;
     const int required[] = {req1, req2, req3};
     for (size_t i = 0; i < 3; ++i) {
-        MilestoneTexts[i]->SetText(std::to_string(required[i]));
+        MilestoneTexts[i]->SetText(Grouped(required[i]));
         const float way = std::clamp(float(required[i]) / float(MaxLootGemCount), 0.0f, 1.0f);
         const float eased = way * way * (3 - 2 * way);
         Vector3 place = MilestoneTicks[i]->GetLocalPosition();

@@ -8,6 +8,7 @@
 #include "superstars/rows/TokenData.h"
 #include "superstars/tiles/PosterTileScript.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -35,7 +36,7 @@ void TokenTileScript::Populate(const Ptr<TokenData>& token, int count)
     const bool showsStack = TileMode == TokenTileMode::RosterEvoPanel && count >= 2;
     Switch(StackParent, showsStack);
     const bool showsAmount = showsStack || (TileMode == TokenTileMode::DisplayOnly && count >= 1);
-    Write(StackCount, std::to_string(count));
+    Write(StackCount, Grouped(count));
     Write(Amount, showsAmount ? "x" + ZQXLocalization::GetFormattedNumber(count) : "");
     SetActiveAmountValue(TileMode == TokenTileMode::DisplayOnly);
 }

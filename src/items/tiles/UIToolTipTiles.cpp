@@ -19,6 +19,7 @@
 #include "items/tiles/RewardTileScript.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 // A template may hold its tile below its root, to give it another size.
 template <class Tile>
@@ -47,7 +48,7 @@ void UIToolTipController::AddItem(const Ptr<RewardEntry>& reward, int64_t shownA
     const Ref<RewardTileScript> tile = AddTile<RewardTileScript>(pfbItemTile, ItemsBody);
     if (!tile) return;
     tile->Populate(reward, {.rootScale = 0.8f});
-    tile->SetAmountText(std::to_string(shownAmount));
+    tile->SetAmountText(Grouped(shownAmount));
 }
 
 template <class Entry>
@@ -143,7 +144,7 @@ void UIToolTipController::ShowScoreProgressInfo(
     Begin(target->GetTransform().GetPosition(), config, Content::Scores);
     for (int i = 0; i < scores.Count(); ++i)
         if (const auto row = AddTile<BattleScoreProgressTooltipInfoTile_R49>(stipulationProgressRowTemplate, stipulationProgressInfo))
-            row->Populate(i + 1, "", std::to_string(scores[size_t(i)]), "", i == scores.Count() - 1);
+            row->Populate(i + 1, "", Grouped(scores[size_t(i)]), "", i == scores.Count() - 1);
     Finish(showItemsTween, initialSortOrder);
 }
 

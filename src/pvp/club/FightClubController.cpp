@@ -44,6 +44,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 static std::string GetFeudCardTitle()
 {
@@ -160,7 +161,7 @@ void FightClubController::SetUpCard()
         lineup.Set(FindLastTeam(card.Data->ID));
     }
     Write(title, ZQXLocalization::Get(card.Chapter->Name()));
-    for (const Ref<Text>& cost : joinCost) Write(cost, std::to_string(card.Data->TicketCost));
+    for (const Ref<Text>& cost : joinCost) Write(cost, Grouped(card.Data->TicketCost));
     Write(timer, card.DescribeTimeLeft());
     const Ptr<CurrencyData> ticket = GetTicketCurrencyData();
     for (const Ref<Image>& icon : ticketIcons)
@@ -192,7 +193,7 @@ void FightClubController::ShowTickets(bool)
 {
     const LKResourceData& owned = PlayerInfoScript::Resources();
     const int64_t tickets = currentFightCard ? owned.GetCurrencyAmount(currentFightCard->Data->TicketID) : owned.FightCardGenericCurrency();
-    Write(ticketsOwned, std::to_string(tickets));
+    Write(ticketsOwned, Grouped(tickets));
     constexpr float kNotNow = 0.5f;
     const bool lacksTickets = currentFightCard && currentFightCard->Data->FightCardType == FightCardData::CardType::Premium &&
                               tickets < currentFightCard->Data->TicketCost;
@@ -244,7 +245,7 @@ static void CountClasses(const CardLineUp::Team& team, const List<Ref<Text>>& la
     for (size_t i = 0; i < std::min(labels.size(), std::size(kClasses)); ++i) {
         const auto isOfClass = [&](const Ptr<WrestlerItem>& one) { return one && one->GetMainGemType() == kClasses[i]; };
         const auto count = std::ranges::count_if(team, isOfClass);
-        Write(labels[i], std::to_string(count));
+        Write(labels[i], Grouped(count));
         Switch(labels[i]->GetObject().GetParent(), count > 0); // with its gem
     }
 }
@@ -273,7 +274,9 @@ void FightClubController::ShowTier()
     m_tier = tier ? tier->Tier : 0;
     Write(tierName, tier ? ZQXLocalization::Fill("!!FC_TIER", tier->Tier) : ZQXLocalization::Fill("!!FC_TIER", "???"));
     const bool isLast = tier && tier == currentFightCard->Rewards.back();
-    Write(tierTalent, !tier ? "???" : isLast ? ZQXLocalization::Get("!!CARD_BEST_TIER") : Format("{0}/{1}", talent, tier->MaxTalent + 1));
+    Write(tierTalent, !tier    ? "???"
+                      : isLast ? ZQXLocalization::Get("!!CARD_BEST_TIER")
+                               : Format("{0}/{1}", Grouped(talent), Grouped(tier->MaxTalent + 1)));
     if (tierProgress) {
         const float way = tier ? float(talent - tier->MinTalent) / float(std::max(tier->MaxTalent + 1 - tier->MinTalent, 1)) : 0;
         tierProgress->SetNormalizedValue(isLast ? 1 : way);

@@ -15,6 +15,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 static const ScreenFacts s_facts(
     "frontEnd_fight_card_lose_match", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always});
@@ -47,7 +48,7 @@ Routine FightClubLoseMatchScript::PushRoutine(Ptr<ScreenInfo> info)
     if (own && own->Wrestler) Write(injuredMessageText, ZQXLocalization::Fill("!!FC_LOSE_INJURED", own->Wrestler->Form->Name()));
     if (foe) {
         const int left = std::max(int(foe->HP()), 0), full = std::max(int(foe->MaxHP), left);
-        Write(healthText, Format("{0}/{1}", left, full));
+        Write(healthText, Format("{0}/{1}", Grouped(left), Grouped(full)));
         if (healthBar) healthBar->SetNormalizedValue(full > 0 ? float(left) / float(full) : 0);
     }
     return UIScreen::PushRoutine(info);

@@ -33,6 +33,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Mode = FightClubModalsScript::modalModes;
 
@@ -100,7 +101,7 @@ void FightClubModalsScript::Ask(Mode mode)
     const Price cost = GetPrice(mode);
     Switch(price, bool(cost.currency));
     if (!cost.currency) return;
-    Write(priceText, std::to_string(cost.amount));
+    Write(priceText, Grouped(cost.amount));
     if (priceIcon) cost.currency->LoadTextureToImage(priceIcon);
 }
 

@@ -11,6 +11,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(FightClubRewardsTileScript)
@@ -33,7 +34,7 @@ void FightClubRewardsTileScript::ShowWrestler(const Ref<WrestlerTileScript>& til
 void FightClubRewardsTileScript::Populate(const Node& node)
 {
     m_node = node;
-    Write(matchTitleText, std::to_string(node.match + 1));
+    Write(matchTitleText, Grouped(node.match + 1));
     Switch(lowerChannelImage, node.match > 0);
     Switch(upperChannelImage, !node.isLast);
     const bool hasPrize = node.prize && node.prize->ItemRewarded;

@@ -7,6 +7,7 @@
 #include "superstars/rows/PosterData.h"
 #include "superstars/tiles/PosterTileScript.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(VersusShopGrabbagContainerTileScript_R36)
 {
@@ -21,7 +22,7 @@ void VersusShopGrabbagContainerTileScript_R36::Populate(const Ptr<RewardEntry>& 
     MakeItemTile(/*showCurrencyAmount=*/false, mode);
     TileSpawnPoint->GetObject().SetAsFirstSibling();
     Switch(txtPosterVal, entry->IsTPPoster());
-    if (entry->IsTPPoster()) Write(txtPosterVal, std::to_string(entry->ItemRewarded->Poster->TrainingPoint()));
+    if (entry->IsTPPoster()) Write(txtPosterVal, Grouped(entry->ItemRewarded->Poster->TrainingPoint()));
     if (const Ref<TokenTileScript> token = ItemTile<TokenTileScript>()) token->SetActiveAmountValue(false);
     const Ref<PosterTileScript> poster = ItemTile<PosterTileScript>();
     if (!poster) return;

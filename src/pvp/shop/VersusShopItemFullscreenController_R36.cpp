@@ -24,6 +24,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 static std::string GetTitle() { return ZQXLocalization::Get("!!VERSUS_SHOP"); }
 
@@ -42,7 +43,7 @@ static int PriceOfRefresh() { return VersusConfigDataManager_R36::Instance().Ver
 Routine VersusShopItemFullscreenController_R36::PushRoutine(Ptr<ScreenInfo> info)
 {
     Write(txtRefreshTimeRemain, "");
-    Write(txtRefreshShopPrice, std::to_string(PriceOfRefresh()));
+    Write(txtRefreshShopPrice, Grouped(PriceOfRefresh()));
     RefreshResources();
     Multiplayer::ExecuteWithBlocking(Multiplayer::GetShopData());
     PVPHubController::Instance()->SaveShopRefreshTime();

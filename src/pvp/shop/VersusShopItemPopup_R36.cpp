@@ -19,6 +19,7 @@
 #include "store/shops/AdvancedShopItemPopup_r47.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(VersusShopItemPopup_R36)
 {
@@ -42,7 +43,7 @@ Routine VersusShopItemPopup_R36::PushRoutine(Ptr<ScreenInfo> info)
     const std::string description = AdvancedShopItemPopup_r47::DescriptionOf(*reward);
     Switch(txtDesc, !description.empty());
     Write(txtDesc, description);
-    Write(txtPrice, std::to_string(bag.Price));
+    Write(txtPrice, Grouped(bag.Price));
     return UIScreen::PushRoutine(std::move(info));
 }
 

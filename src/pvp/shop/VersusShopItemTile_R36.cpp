@@ -20,6 +20,7 @@
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(VersusShopItemTile_R36)
@@ -44,7 +45,7 @@ void VersusShopItemTile_R36::Populate(const Ptr<VersusShopBagItem_R36>& offer)
     Switch(objHot, bag.IsFeature);
     Write(txtHot, ZQXLocalization::Get("!!GACHA_STICKER_HOT"));
     Write(txtName, ZQXLocalization::Get(bag.DisplayName));
-    Write(txtPrice, std::to_string(bag.Price));
+    Write(txtPrice, Grouped(bag.Price));
 
     Switch(imgCurrency, bag.IsMultiple());
     Switch(rewardTile, !bag.IsMultiple());

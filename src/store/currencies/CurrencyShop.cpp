@@ -20,6 +20,7 @@
 #include "store/screen/StoreMain.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(CurrencyShop)
@@ -59,8 +60,8 @@ Routine CurrencyShop::FillScreen()
 
 void CurrencyShop::SetupUIElements()
 {
-    Write(softCurrencyLabel, std::to_string(PlayerInfoScript::Resources().SoftCurrency()));
-    Write(hardCurrencyLabel, std::to_string(PlayerInfoScript::Resources().HardCurrency()));
+    Write(softCurrencyLabel, Grouped(PlayerInfoScript::Resources().SoftCurrency()));
+    Write(hardCurrencyLabel, Grouped(PlayerInfoScript::Resources().HardCurrency()));
 }
 
 // ---- What there is
@@ -124,9 +125,9 @@ void CurrencyShop::OnCurrencyConvertTileClicked(const CurrencyPurchaseStoreTile&
         return popups.ShowMessage(ZQXLocalization::Get("!!WARNING_NOTENOUGH_" + ToUpper(from)),
             ZQXLocalization::Get("!!WARNING_CONVERSION_NOTENOUGH_" + ToUpper(from)), /*playErrorSound=*/true);
     std::string question = ZQXLocalization::Get("!!CONVERSION_CONFIRM_PROMPT_BODY");
-    question = ReplaceAll(question, "<from_amount>", std::to_string(package->CurrencyCountFrom));
+    question = ReplaceAll(question, "<from_amount>", Grouped(package->CurrencyCountFrom));
     question = ReplaceAll(question, "<from_currency>", NameOfCurrency(from));
-    question = ReplaceAll(question, "<to_amount>", std::to_string(package->CurrencyCountTo));
+    question = ReplaceAll(question, "<to_amount>", Grouped(package->CurrencyCountTo));
     question = ReplaceAll(question, "<to_currency>", NameOfCurrency(package->CurrencyConvertTo));
     const auto convert = [id = package->ID] { CurrencyManager::ConvertCurrency(id); };
     popups.ShowPrompt(ZQXLocalization::Get("!!CONVERSION_CONFIRM_PROMPT_TITLE"), question, convert, nullptr);

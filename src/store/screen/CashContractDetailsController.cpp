@@ -27,6 +27,7 @@
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/tiles/StoreOfferBonusTile.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(CashContractDetailsController::Panel) { FIELDS(title, words, items, earned) }
@@ -166,7 +167,7 @@ void CashContractDetailsController::ShowDrops()
     const Ptr<CashContractData::Reward> last = drops > 0 ? m_contract->RewardsSchedule.back() : nullptr;
     const List<Content> contents = BagContents();
     const auto countOf = [&](int i) { return drops * contents[size_t(i)].least; };
-    const auto amountOf = [&](int i) { return i < contents.Count() ? std::to_string(countOf(i)) : "?"; };
+    const auto amountOf = [&](int i) { return i < contents.Count() ? Grouped(countOf(i)) : "?"; };
     const auto nameOf = [&](int i) { return i < contents.Count() ? contents[size_t(i)].item->DisplayName(countOf(i)) : "?"; };
     List<Ptr<RewardEntry>> items;
     for (const Content& content : contents) items.Add(content.item);
@@ -174,7 +175,7 @@ void CashContractDetailsController::ShowDrops()
     for (int i = 0; i < contents.Count(); ++i) {
         const auto& [item, least, most] = contents[size_t(i)];
         const Ref<RewardTileScript> face = everyDrop.items->GetChild(i).GetComponentBelow<RewardTileScript>(Inactive::Include);
-        face->SetAmountText(least == most ? std::to_string(least) : ZQXLocalization::Fill("!!GRAB_BAG_POOL_ITEM_GENERIC", least, most));
+        face->SetAmountText(least == most ? Grouped(least) : ZQXLocalization::Fill("!!GRAB_BAG_POOL_ITEM_GENERIC", least, most));
     }
     Write(everyDrop.words,
         Format(ZQXLocalization::Get(m_contract->DescriptionEveryDrop), amountOf(0), nameOf(0), amountOf(1), nameOf(1), drops));
@@ -202,7 +203,7 @@ void CashContractDetailsController::ShowSpeech()
     const int drops = m_contract->NumDrops();
     if (m_mode == ContractDetailPanelMode::Buy) {
         const List<Content> contents = BagContents();
-        const auto amountOf = [&](int i) { return i < contents.Count() ? std::to_string(contents[size_t(i)].least) : ""; };
+        const auto amountOf = [&](int i) { return i < contents.Count() ? Grouped(contents[size_t(i)].least) : ""; };
         const auto nameOf = [&](int i) {
             return i < contents.Count() ? contents[size_t(i)].item->DisplayName(contents[size_t(i)].least) : "";
         };

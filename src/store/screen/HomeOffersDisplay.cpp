@@ -14,6 +14,7 @@
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/screen/HomeOffersPopupController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 // How the rewards stand out.
 enum HomeOfferLayout { kThree = 1, kSuperstar, kPicture, kOne };
@@ -122,7 +123,7 @@ void HomeOffersPopupController::UpdateExtraValue()
     const int percent = currentOffer ? currentOffer->ExtraValue : 0;
     const std::string before = offersData->IsFreeOffer() ? "" : offersData->GetOfferPrice(iapProduct).before;
     Switch(objExtraValue, percent > 0);
-    Write(extraValue, std::to_string(percent) + "%");
+    Write(extraValue, Grouped(percent) + "%");
     Switch(objDiscount, percent <= 0 && !before.empty());
     Write(txtDiscount, before);
 }

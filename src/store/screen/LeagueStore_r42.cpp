@@ -11,6 +11,7 @@
 #include "events/SeasonEvents.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(LeagueStore_r42)
 {
@@ -29,7 +30,7 @@ void LeagueStore_r42::OnEnabled()
 void LeagueStore_r42::Populate()
 {
     m_league = PlayerInfoScript::League().CurrentLeagueLevel();
-    Write(LeagueText, std::to_string(m_league));
+    Write(LeagueText, Grouped(m_league));
     Write(LeagueTitleText, ZQXLocalization::Fill("!!R42_LEAGUE_STORE", m_league));
     if (leagueIcon && leagueIconSpriteNew && m_league >= MiscParams::Instance().LeagueTransitionLevel)
         leagueIcon->SetSprite(leagueIconSpriteNew);

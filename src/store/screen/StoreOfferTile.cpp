@@ -21,6 +21,7 @@
 #include "store/vip/SubVipIconController_r25.h"
 #include "store/vip/VipPointVipUpTimePanelController_r25.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(StoreOfferTile)
@@ -64,7 +65,7 @@ void StoreOfferTile::SetupGrabBag(StoreOfferCallback process, int index, const P
     const bool isOnSale = bag->unclaimedCount() < 1; // one that waits to be opened does not end
     startDate = isOnSale ? row->StartTime : std::nullopt;
     endDate = isOnSale ? row->EndTime : std::nullopt;
-    Write(LimitCountText, ZQXLocalization::Get("!!STORE_LIMIT") + " " + std::to_string(bag->availableCount()));
+    Write(LimitCountText, ZQXLocalization::Get("!!STORE_LIMIT") + " " + Grouped(bag->availableCount()));
     const Ptr<CurrencyData> currency = row->Curency();
     const bool isCash = !currency || currency->ID == "HardCurrency";
     Switch(HCPriceIcon, isCash);

@@ -32,6 +32,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/CountdownController_R44.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(AdvancedShopController_r47)
 {
@@ -58,7 +59,7 @@ void AdvancedShopController_r47::OnFirstFrame()
 Routine AdvancedShopController_r47::PushRoutine(Ptr<ScreenInfo> info)
 {
     const ScreenInfo given = info ? *info : ScreenInfo();
-    Write(refreshCostLabel, std::to_string(refreshCost));
+    Write(refreshCostLabel, Grouped(refreshCost));
     eventCurrencyId = given.TryGet<std::string>(BATTLE_SHOP_EVENT_CURRENCY_ID);
     RewardLookUpID = given.TryGet<std::string>(REWARD_ID);
     ShopLookUpID = given.TryGet<std::string>(SHOP_ID);
@@ -220,7 +221,7 @@ void AdvancedShopController_r47::LoadShopUI()
     Write(shopTitle, shopData->Name());
     Write(refreshInLabel, ZQXLocalization::Get("!!R47_SHOP_REFRESH_IN"));
     Write(refreshButtonLabel, ZQXLocalization::Get("!!R36_PVP_VS_SHOP_REFRESH_BTN_TXT"));
-    Write(refreshCostLabel, std::to_string(refreshCost));
+    Write(refreshCostLabel, Grouped(refreshCost));
     Switch(refreshButton, manualRefreshLeft >= 1 && shopData->RefreshEnabled);
     ForceUpdateCurrency();
 }

@@ -34,6 +34,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(AdvancedShopItemPopup_r47)
@@ -75,7 +76,7 @@ Routine AdvancedShopItemPopup_r47::PushRoutine(Ptr<ScreenInfo> info)
     RefreshResources();
     Switch(premiumBG, m_item->IsPremium);
     Switch(coinDrop, false);
-    Write(priceText, NumberText(m_price));
+    Write(priceText, Grouped(m_price));
     Write(popupDescription, ZQXLocalization::Get("!!R47_FACTION_SHOP_ITEM_POPUP_DESC"));
     Write(notEnoughText, ZQXLocalization::Get("!!R47_FACTION_CURRENCY_NOT_ENOUGH"));
     if (const Ptr<AdvancedShopPoolItemsData_r47> row = m_item->ItemData(); row && row->Reward) ShowReward(*row->Reward);
@@ -100,8 +101,7 @@ void AdvancedShopItemPopup_r47::ShowReward(const RewardEntry& reward)
     if (isForSuperstar && m_wrestler) {
         const Ptr<WrestlerItem> owned = PlayerInfoScript::Resources().GetWrestlerFromGroupId(m_wrestler->Form->GroupID());
         const WrestlerItem& superstar = owned ? *owned : *m_wrestler;
-        Write(shardProgress,
-            std::to_string(superstar.GetAmountOfShard()) + "/" + std::to_string(superstar.GetAmountOfShardToFuseOrRecruit()));
+        Write(shardProgress, Grouped(superstar.GetAmountOfShard()) + "/" + Grouped(superstar.GetAmountOfShardToFuseOrRecruit()));
     }
 }
 

@@ -25,6 +25,7 @@
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(AdvancedShopItemUIScript_r47)
 {
@@ -44,7 +45,7 @@ void AdvancedShopItemUIScript_r47::Populate(const Ptr<AdvancedShopPoolItem_r47>&
     const AdvancedShopPoolItemsData_r47& row = *item->ItemData();
     ShowBadge(benefits);
     itemPrice = float(item->Price);
-    Write(priceText, NumberText(item->Price));
+    Write(priceText, Grouped(item->Price));
     Write(nameText, AdvancedShopItemPopup_r47::NameOf(*row.Reward));
     if (const Ptr<CurrencyData> coin = CurrencyDataManager::Instance().GetData(currencyID)) coin->LoadTextureToImage(currencyIcon);
     wrestlerItem = FindSuperstar(*row.Reward);

@@ -10,6 +10,7 @@
 #include "store/purchase/StoreData.h"
 #include "store/vip/VipPointVipUpTimePanelController_r25.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(StoreCashTile)
 {
@@ -58,7 +59,7 @@ void StoreGoldTile::SetupForConversionItem(OnProcess process, int index, const S
     pack.packageID = package.ID;
     pack.packageImageFilename = package.PackageImage;
     pack.currencyCount = package.CurrencyCountTo;
-    pack.formattedPrice = std::to_string(package.CurrencyCountFrom);
+    pack.formattedPrice = Grouped(package.CurrencyCountFrom);
     signs.Show(pack);
     signs.ShowConversionBonus(package.ConversionBonusPercent);
     Write(ProductName, package.Name());

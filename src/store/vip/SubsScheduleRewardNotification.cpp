@@ -6,6 +6,7 @@
 #include "store/vip/PlayerSubsData.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(SubsScheduleRewardNotification)
 {
@@ -46,7 +47,7 @@ void SubsScheduleRewardNotification::OnEnterHome(bool addListener)
     int next = 0;
     const State state = GetScheduleRewardState(next);
     Switch(mSubsScheduleRWNotification, state == State::RewardAvaiable);
-    Write(mUnclaimCountLbl, std::to_string(PlayerInfoScript::Player().SubsScheduleRewardUnclaimCount()));
+    Write(mUnclaimCountLbl, Grouped(PlayerInfoScript::Player().SubsScheduleRewardUnclaimCount()));
     if (state == State::RewardAvaiable) next = GetNextClaimTime(); // the count grows then
     if (next > 0) mCoroutine = StartRoutine(LookAgainAfter(float(PlayerSubsData::RemainTimeDelta(next))));
 }

@@ -6,6 +6,7 @@
 #include "store/vip/VipRequests.h"
 #include "tutorial/TutorialController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(VipClaimPopupController_r25)
 {
@@ -16,7 +17,7 @@ DESCRIBE(VipClaimPopupController_r25)
 
 void VipClaimPopupController_r25::Setup()
 {
-    Write(vipPointLabel, std::to_string(SpindleSessionManager::Instance()->SCSUserAttributes->VIPInitPoint));
+    Write(vipPointLabel, Grouped(SpindleSessionManager::Instance()->SCSUserAttributes->VIPInitPoint));
 }
 
 void VipClaimPopupController_r25::Claim()

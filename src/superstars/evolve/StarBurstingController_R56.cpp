@@ -10,6 +10,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(StarBurstingController_R56) { FIELDS(root, anim, currentStarImg, newStarImg, currentStarTxt, newStarTxt) }
 DESCRIBE(StarBurstingAnimSmb) {}
@@ -23,7 +24,7 @@ static void Show(const WrestlerItem& wrestler, const Ref<Image>& star, const Ref
     if (star && sprites)
         star->SetSprite(wrestler.StartedRarity < wrestler.Form->Rarity() ? sprites->GetNewBlankRarityStarSprite(tier)
                                                                          : sprites->GetNewRarityStarSprite(tier));
-    Write(number, std::to_string(wrestler.Form->Rarity()));
+    Write(number, Grouped(wrestler.Form->Rarity()));
     if (number) number->SetColor(WrestlerTileScript::SetColorForNewRarityStar(tier));
 }
 

@@ -32,6 +32,7 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -178,7 +179,7 @@ void RosterSuperstarDetailsController::DisplayHSFCurrencyRequirement()
 {
     const int stars = _Wrestler->CalculateHollowStarWillFillUp(mHollowStarIndex);
     const bool canPay = _Wrestler->CanFillUpHollowStar(stars);
-    Write(mHSFRequireLbl, std::to_string(_Wrestler->HSF_RequirementToFillUp(stars)));
+    Write(mHSFRequireLbl, Grouped(_Wrestler->HSF_RequirementToFillUp(stars)));
     mTotalCurrencyBtn->SetInteractable(!canPay); // it leads to more
     mBackgroundFillBtn->SetSprite(canPay ? enhanceAvailableSprite : enhanceUnavailableSprite);
 }

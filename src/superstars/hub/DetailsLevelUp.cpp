@@ -22,6 +22,7 @@
 #include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 static constexpr float kHoldStep = 0.5f;   // of the hold value, between two steps
@@ -102,8 +103,8 @@ void RosterSuperstarDetailsController::UpdateLevelUpText(int delta)
 {
     Switch(levelupTextObject, delta >= 1);
     if (delta < 1) return;
-    Write(levelupTextPt1, ZQXLocalization::Get("!!LV") + " " + std::to_string(Level()));
-    Write(levelupTextPt2, std::to_string(Level() + delta));
+    Write(levelupTextPt1, ZQXLocalization::Get("!!LV") + " " + Grouped(Level()));
+    Write(levelupTextPt2, Grouped(Level() + delta));
 }
 
 void RosterSuperstarDetailsController::SetGrey(bool minus, bool plus)

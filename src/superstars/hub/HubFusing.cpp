@@ -38,6 +38,7 @@
 #include "ui/ProgressBar.h"
 #include "ui/stack/GlobalBGScreenFadeController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 #include "ui/UIButtonScale.h"
@@ -254,7 +255,7 @@ void RosterSuperstarHubController::CountShardsDown(const WrestlerItem& before)
     const float end = float(before.SS_TP_Pool - (code >= 0 && code < amounts.Count() ? amounts[size_t(code)] : 0));
     if (start <= end) return shardProgressBar->SetFillAmount(0);
     Tween::Number(start, end, kCountDown, Bind(this, [start, end](RosterSuperstarHubController& self, float now) {
-        self.shardProgressBar->SetText(std::to_string(int(now)));
+        self.shardProgressBar->SetText(Grouped(int(now)));
         self.shardProgressBar->SetFillAmount((now - end) / (start - end));
     }));
 }
@@ -265,7 +266,7 @@ void RosterSuperstarHubController::CountRecruitShardsDown()
     const float needed = float(mCurrentWrestler->GetAmountOfShardToFuseOrRecruit()), held = float(mCurrentWrestler->GetAmountOfShard());
     if (needed <= 0) return;
     Tween::Number(held + needed, held, kCountDown, Bind(this, [held, needed](RosterSuperstarHubController& self, float now) {
-        self.recruitShradProgressBar->SetText(std::to_string(int(now)));
+        self.recruitShradProgressBar->SetText(Grouped(int(now)));
         self.recruitShradProgressBar->SetFillAmount((now - held) / needed);
     }));
 }

@@ -41,6 +41,7 @@
 #include "ui/stack/GenericTabButtonScript.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -67,8 +68,8 @@ void RosterSuperstarHubController::PopulateWrestlerStats()
 void RosterSuperstarHubController::UpdateSimpleLevelText()
 {
     if (!mCurrentWrestler) return;
-    Write(mTextCurrentLevel, ZQXLocalization::Get("!!LV") + " " + std::to_string(mCurrentWrestler->Level()));
-    Write(TalentValue, std::to_string(mCurrentWrestler->Talent()));
+    Write(mTextCurrentLevel, ZQXLocalization::Get("!!LV") + " " + Grouped(mCurrentWrestler->Level()));
+    Write(TalentValue, Grouped(mCurrentWrestler->Talent()));
 }
 
 void RosterSuperstarHubController::FillPanel()

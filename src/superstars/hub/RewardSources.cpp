@@ -20,6 +20,7 @@
 #include "pvp/cards/FightCardRewardsData.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/text/Grouped.h"
 
 #include <algorithm>
 
@@ -174,8 +175,8 @@ std::optional<RewardSources::Contest> RewardSources::LowestRanks()
         for (const Ptr<RBELeaderboardEntry>& ranks : user->Event()->LeaderboardReward->LeaderboardEntries) {
             if (lowest && lastRank >= ranks->LeaderboardMax) continue;
             if (!ranks->RewardEntries().Any([this](const Ptr<RewardEntry>& reward) { return IsRewardMatch(*reward); })) continue;
-            std::string text = std::to_string(ranks->LeaderboardMin);
-            if (ranks->LeaderboardMin != ranks->LeaderboardMax) text += " ~ " + std::to_string(ranks->LeaderboardMax);
+            std::string text = Grouped(ranks->LeaderboardMin);
+            if (ranks->LeaderboardMin != ranks->LeaderboardMax) text += " ~ " + Grouped(ranks->LeaderboardMax);
             lowest = Contest{user->Event(), 0, std::move(text)};
             lastRank = ranks->LeaderboardMax;
         }

@@ -3,6 +3,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 DESCRIBE(RosterDetailSubTab) { FIELDS(inactiveSprite, activeSprite, mBackground, mStackParent, mStackLbl, tabTitle) }
@@ -17,7 +18,7 @@ void RosterDetailSubTab::SetActiveStack(bool active, int count) const
     if (!mStackParent || !mStackLbl) return;
     Switch(mStackParent, active);
     Switch(mStackLbl, count != -1);
-    if (count != -1) Write(mStackLbl, std::to_string(count));
+    if (count != -1) Write(mStackLbl, Grouped(count));
 }
 
 void RosterDetailSubTab::SetTableTitle(std::string_view text) const { Write(tabTitle, text); }

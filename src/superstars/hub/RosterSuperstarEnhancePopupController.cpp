@@ -15,6 +15,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Type = EnhanceInfo::InfoType;
 
@@ -95,7 +96,7 @@ RosterSuperstarEnhancePopupController::InfoList RosterSuperstarEnhancePopupContr
             if (known.Contains(buff)) continue;
             known.Add(buff);
             list.Add(New<EnhanceInfo>(Type::NewTrainerSkill,
-                ZQXLocalization::FillTag("!!ROSTER_ENHANCE_NEW_BUFF_INFO", "<talent>", std::to_string(buff->MinTalent)), buff->Desc));
+                ZQXLocalization::FillTag("!!ROSTER_ENHANCE_NEW_BUFF_INFO", "<talent>", Grouped(buff->MinTalent)), buff->Desc));
         }
     }
     return list;

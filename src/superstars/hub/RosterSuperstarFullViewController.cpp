@@ -44,6 +44,7 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 using View = RosterSuperstarFullViewController;
@@ -128,7 +129,7 @@ void View::ShowIdentity()
     Write(mTextSubTitle, superstar.Form->Title());
     Write(classNameText, ToUpper(superstar.GetClassName()));
     Write(subclassNameText, ToUpper(superstar.GetSubclassName()));
-    Write(TalentValue, std::to_string(superstar.Talent()));
+    Write(TalentValue, Grouped(superstar.Talent()));
     WrestlerTileScript::SetRarityStars(superstar, RarityStars);
     const Ptr<AbilityItem> first = superstar.InnateCards.empty() ? nullptr : superstar.InnateCards[0];
     if (first && first->Form)
@@ -164,8 +165,8 @@ void View::ShowLevelControls()
     Switch(LevelDisplayObject, !isAtMax || !canStepUp);
     Switch(IncreaseXPButtonObject, showsLevels && !m_showsMax);
     Switch(MaxXPButtonObject, showsLevels && (m_showsMax || reachable > level + 1));
-    Write(WrestlerCurrLevel, ZQXLocalization::Get("!!LV") + " " + std::to_string(level));
-    Write(WrestlerNextLevel, std::to_string(m_showsMax ? reachable : std::min(level + 1, highest)));
+    Write(WrestlerCurrLevel, ZQXLocalization::Get("!!LV") + " " + Grouped(level));
+    Write(WrestlerNextLevel, Grouped(m_showsMax ? reachable : std::min(level + 1, highest)));
     Write(mTextLevelupCoinAmount, isAtMax ? "" : ZQXLocalization::GetFormattedNumber(superstar.GetLevelData()->mRemainingXPToLevelUp));
     Write(mTextLevelupMaxCoinAmount,
         ZQXLocalization::GetFormattedNumber(UpgradeRules::CostOfLevel(*mCurrentWrestler, paysForSome ? reachable : highest)));
@@ -204,7 +205,7 @@ void View::UpdateEvoTokenCount()
         const int owned = PlayerInfoScript::Resources().GetTokenCount(token);
         mTokenItem[i] = token;
         token->LoadTextureToImage(mTokenImage[i]);
-        Write(mTokenText[i], Format("{0}/{1}", owned, tokens[i].Amount));
+        Write(mTokenText[i], Format("{0}/{1}", Grouped(owned), Grouped(tokens[i].Amount)));
         isReady = isReady && owned >= tokens[i].Amount;
     }
 }
@@ -295,7 +296,7 @@ void View::WriteGemStats(const List<int>& stats)
     using enum WrestlerStat;
     static constexpr WrestlerStat kGems[] = {ATK, PWR, AGI, TEC, RES, CHT};
     for (size_t i = 0; i < std::min(gemTextStats.size(), std::size(kGems)); ++i)
-        if (size_t(kGems[i]) < stats.size()) Write(gemTextStats[i], std::to_string(stats[size_t(kGems[i])]));
+        if (size_t(kGems[i]) < stats.size()) Write(gemTextStats[i], Grouped(stats[size_t(kGems[i])]));
 }
 
 // The six gems' strengths rise from what they were.

@@ -15,6 +15,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 static const ScreenFacts s_facts("frontEnd_roster_ss_detail", {.menus = {MenuType::Roster_SS_Detail}});
 
@@ -40,7 +41,7 @@ Routine RosterSuperstarFullViewDetailsController::PushRoutine(Ptr<ScreenInfo> in
     Write(mTextBio, superstar.Form->Bio());
 
     const int stats[] = {superstar.ATK(), superstar.PWR(), superstar.AGI(), superstar.TEC(), superstar.RES(), superstar.CHT()};
-    for (size_t i = 0; i < std::size(stats); ++i) Write(mTextStats[i], std::to_string(stats[i]));
+    for (size_t i = 0; i < std::size(stats); ++i) Write(mTextStats[i], Grouped(stats[i]));
 
     mWrestlerTile->TileMode = WrestlerTileMode::Default;
     mWrestlerTile->Populate(mWrestler);

@@ -30,6 +30,7 @@
 #include "superstars/tiles/HealthInfoGroup.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -102,7 +103,7 @@ void StatsPanelController::Fill()
     Write(WrestlerName, superstar.Form->Name());
     Write(subTitle, superstar.Form->Title());
     Write(bio, superstar.Form->Bio());
-    Write(TalentValue, std::to_string(superstar.Talent()));
+    Write(TalentValue, Grouped(superstar.Talent()));
     Write(WrestlerLevel, Format("{0}/{1}", superstar.Level(), superstar.MaxLevel()));
     WrestlerTileScript::SetRarityStars(mCurrentWrestler, RarityStars);
     ZQXResourceManager::LoadOnDemandLooseTextureToImage(superstar.PortraitTextureBig(), bioImage);
@@ -145,7 +146,7 @@ void StatsPanelController::UpdateExpValues()
     const int target = canLevelUp ? affordable : highest;
     mButtonLevelupMax->SetInteractable(canLevelUp);
     Write(oneLevelCost, superstar.IsMaxLevel() ? "" : ZQXLocalization::GetFormattedNumber(superstar.GetLevelData()->mRemainingXPToLevelUp));
-    Write(maxLevel, target < highest ? ZQXLocalization::Get("!!TO_LV") + " " + std::to_string(target) : ZQXLocalization::Get("!!MAX"));
+    Write(maxLevel, target < highest ? ZQXLocalization::Get("!!TO_LV") + " " + Grouped(target) : ZQXLocalization::Get("!!MAX"));
     Write(maxLevelCost, ZQXLocalization::GetFormattedNumber(UpgradeRules::CostOfLevel(superstar, target)));
 }
 
@@ -201,7 +202,7 @@ void StatsPanelController::UpdateEvoTokenCount()
         const Ptr<TokenData> token = i < tokens.size() ? TokenDataManager::Instance().GetData(tokens[i].TokenID) : nullptr;
         if (!token) continue;
         token->LoadTextureToImage(tokenImages[i]);
-        Write(tokenCounts[i], Format("{0}/{1}", PlayerInfoScript::Resources().GetTokenCount(token), tokens[i].Amount));
+        Write(tokenCounts[i], Format("{0}/{1}", Grouped(PlayerInfoScript::Resources().GetTokenCount(token)), Grouped(tokens[i].Amount)));
     }
     UpdateGemStats();
 }
@@ -210,12 +211,12 @@ void StatsPanelController::UpdateGemStats()
 {
     using enum WrestlerStat;
     for (const WrestlerStat stat : {ATK, PWR, AGI, TEC, RES, CHT})
-        Write(mTextStats[size_t(stat)], std::to_string(mCurrentWrestler->GetStat(stat)));
+        Write(mTextStats[size_t(stat)], Grouped(mCurrentWrestler->GetStat(stat)));
 }
 
 void StatsPanelController::UpdateMovesStack()
 {
     const int posters = PlayerInfoScript::Resources().GetTotalPosterCount();
-    Write(movesStackCount, std::to_string(posters));
+    Write(movesStackCount, Grouped(posters));
     Switch(movesStack, posters > 0);
 }

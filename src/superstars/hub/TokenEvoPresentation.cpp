@@ -19,6 +19,7 @@
 #include "ui/effects/ParticleCanvasController.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 using Screen = RosterTokenEvoController;
@@ -155,7 +156,7 @@ void Screen::AddNewMoves(const WrestlerItem& superstar)
 
 void Screen::ShowLevel(const WrestlerItem& superstar)
 {
-    Write(MaxLevelAfterEvo, std::to_string(superstar.Level()) + " / " + std::to_string(superstar.Form->MaxLevelAfterEvo()));
+    Write(MaxLevelAfterEvo, Grouped(superstar.Level()) + " / " + Grouped(superstar.Form->MaxLevelAfterEvo()));
 }
 
 Routine Screen::EvoMaxLevelUpSequence(Ptr<WrestlerItem> superstar)

@@ -21,6 +21,7 @@
 #include "ui/ScreenReports.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 DESCRIBE(TrainersTokenTileController)
@@ -115,7 +116,7 @@ void TrainersTokenTileController::PopulateRBE_Milestone(const RewardSources::Con
 {
     const std::string name = contest.event->EventName();
     const std::string text = ZQXLocalization::FillTag("!!TOKEN_REDIRECT_RBE_MILESTONE", "<event_name>", name);
-    Fill(name, ReplaceAll(text, "<points>", std::to_string(contest.points)), BGColorRBE);
+    Fill(name, ReplaceAll(text, "<points>", Grouped(contest.points)), BGColorRBE);
     LeadTo("rbe", ToContest(*contest.event));
 }
 

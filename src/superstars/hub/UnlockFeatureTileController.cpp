@@ -9,6 +9,7 @@
 #include "superstars/hub/EnhanceInfo.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(UnlockFeatureTileController)
@@ -40,7 +41,7 @@ void UnlockFeatureTileController::Populate(const Ptr<Sprite>& icon, int count, C
     Icon->SetSprite(icon);
     Switch(Icon, bool(icon));
     Switch(goStack, count > 1);
-    Write(Stack, std::to_string(count));
+    Write(Stack, Grouped(count));
     mOnClick = std::move(onClick);
 }
 

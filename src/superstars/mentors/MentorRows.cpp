@@ -18,6 +18,7 @@
 #include "superstars/rows/TrainerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 // ---- Sections
 
@@ -58,8 +59,8 @@ void MentorCollectionSectionRow_R49::Populate(
     CollapseCallback = std::move(tapped);
     const Ptr<TrainerData>& kind = section->mentorItemData->trainerData;
     const std::string title = kind ? kind->MentorCollectionName() : "";
-    Write(sectionName, ReplaceAll(ReplaceAll(title, "<current>", std::to_string(section->GetOwnerMentorCount())), "<total>",
-                           std::to_string(section->listMentor.Count())));
+    Write(sectionName, ReplaceAll(ReplaceAll(title, "<current>", Grouped(section->GetOwnerMentorCount())), "<total>",
+                           Grouped(section->listMentor.Count())));
     sectionIcon->Show(kind);
     if (arrow) arrow->SetLocalEulerAngles({0, 0, section->IsHide ? 90.0f : 0.0f});
 }

@@ -13,6 +13,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(PostMatchSummaryMentorBonusR49)
 {
@@ -38,7 +39,7 @@ void PostMatchSummaryMentorBonusR49::SetData(PostMatchController_r16& controller
         const bool isScore = bonus->itemID == "score", hasPicture = !isScore || scoreIcon;
         if (bonus->MentorWrestlerItem)
             ZQXResourceManager::LoadOnDemandLooseTextureToImage(bonus->MentorWrestlerItem->PortraitTextureBig(), mentorBigPortraits[i]);
-        Write(lblBonus[i], "+" + std::to_string(bonus->Amount));
+        Write(lblBonus[i], "+" + Grouped(bonus->Amount));
         Switch(rewardTiles[i], hasPicture);
         Switch(txtScoreTexts[i], !hasPicture);
         if (!hasPicture) continue;

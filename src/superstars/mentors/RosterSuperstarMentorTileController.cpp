@@ -30,6 +30,7 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(RosterSuperstarMentorTileController)
 {
@@ -74,7 +75,7 @@ void RosterSuperstarMentorTileController::ShowState(State state)
     Write(TxtUnlockMentor, ZQXLocalization::Get(isLocked ? "!!R49_MENTOR_LOCKED_DEC" : "!!R49_MENTOR_UNLOCK_DEC"));
     if (!isLocked) return;
     ShowRequiredStars();
-    Write(txtLeague, std::to_string(PlayerLeagueConfigDataManager::Instance().UnlockMentorLeague));
+    Write(txtLeague, Grouped(PlayerLeagueConfigDataManager::Instance().UnlockMentorLeague));
     Switch(iconLockLeague, MiscParams::Instance().EnableLockedMentorByLeagueLvl);
     Switch(rarityIcon, !m_hasStars);
     Switch(leagueIcon, !m_hasLeague);

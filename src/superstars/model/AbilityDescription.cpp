@@ -11,6 +11,7 @@
 #include "engine/core/Text.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/rows/AbilityData.h"
+#include "ui/text/Grouped.h"
 
 // Descriptions of moves: texts by designers with tokens in angle brackets, which become values, names and colour tags.
 
@@ -198,7 +199,7 @@ void AbilityItem::Description::FillDamage()
 {
     if (m_options.values && !ShowsBattleValues()) {
         m_shownDamage = (*m_options.values)[0];
-        return Replace(m_text, "<damage>", NumberText(m_shownDamage));
+        return Replace(m_text, "<damage>", Grouped(m_shownDamage));
     }
     int damage = m_options.damage;
     if (ShowsBattleValues()) {
@@ -207,7 +208,7 @@ void AbilityItem::Description::FillDamage()
         damage = BoostController::Instance()->ApplyMoveDamage(PopupSide(), damage, query);
     }
     m_shownDamage = float(damage);
-    Replace(m_text, "<damage>", NumberText(damage));
+    Replace(m_text, "<damage>", Grouped(damage));
 }
 
 // "<val2>", and "<-val2>", which never shows a previewed value.

@@ -13,6 +13,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/rows/XPTableData.h"
 #include "ui/ProgressBar.h"
+#include "ui/text/Grouped.h"
 
 // What a superstar can become and what that takes. The server does it; nothing here spends anything.
 //
@@ -234,13 +235,13 @@ void WrestlerItem::SetShardProgressBar(ProgressBar& bar, bool colored) const
     const int held = GetAmountOfShard(), needed = GetAmountOfShardToFuseOrRecruit();
     bar.SetSliderActive(true);
     if (needed == 0) {
-        bar.SetText(std::to_string(held));
+        bar.SetText(Grouped(held));
         bar.SetFillAmount(held < 1 ? 0 : 1);
         return;
     }
-    std::string amount = std::to_string(held);
+    std::string amount = Grouped(held);
     if (colored && held != needed) amount = (held > needed ? "<color=#05F114FF>" : "<color=red>") + amount + "</color>";
-    bar.SetText(amount + "/" + std::to_string(needed));
+    bar.SetText(amount + "/" + Grouped(needed));
     bar.SetFillAmount(float(held) / float(needed));
 }
 void WrestlerItem::SetShardProgressBar(

@@ -12,6 +12,7 @@
 #include "superstars/moves/MoveTileScript.h"
 #include "superstars/rows/AbilityData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(MoveCardPopupController)
@@ -41,8 +42,8 @@ void MoveCardPopupController::ShowPrompt(
     const auto next = New<AbilityItem>(move.Form, /*passive=*/false, /*consumable=*/false);
     next->SetAbilityLevel(move.StoredLevel() + 1);
     Write(MoveName, move.Form->Name());
-    Write(MoveCost, std::to_string(owner ? MoveTileScript::CostFor(*owner, *next) : next->Cost1()));
-    Write(MoveLevel, std::to_string(next->StoredLevel()));
+    Write(MoveCost, Grouped(owner ? MoveTileScript::CostFor(*owner, *next) : next->Cost1()));
+    Write(MoveLevel, Grouped(next->StoredLevel()));
     if (MoveColor) MoveColor->SetColor(move.Form->GetGemColor());
     Write(MoveDescription, next->GetParsedDescription());
     if (!m_card && MoveTileTemplate && TargetCardParent)

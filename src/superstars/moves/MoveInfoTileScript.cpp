@@ -24,6 +24,7 @@
 #include "superstars/moves/MoveTileScript.h"
 #include "superstars/rows/AbilityData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(MoveInfoTileScript)
 {
@@ -100,7 +101,7 @@ void MoveInfoTileScript::Refresh()
     if (GemIcon && sprites) GemIcon->SetSprite(sprites->GetGemSprite(row.CType()));
     if (cell->unlocked) ShowUnlocked(move);
     else ShowLocked();
-    Write(MoveCost, std::to_string(move.Cost1()));
+    Write(MoveCost, Grouped(move.Cost1()));
     for (const Ref<SceneObject>& part : MoveCostObjs) Switch(part, cell->unlocked);
     if (moveTile) {
         moveTile->SetLockedGroup(!cell->unlocked);

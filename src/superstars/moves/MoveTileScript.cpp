@@ -24,6 +24,7 @@
 #include "ui/effects/ParticleCanvasController.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(MoveTileScript)
 {
@@ -42,7 +43,7 @@ void MoveTileScript::Populate(const Ptr<AbilityItem>& move, int slot)
     AItem = move;
     if (CardType != MoveCardType::DisplayOnly) Slot = slot;
     if (move && move->Form) LoadCardSprites(*move->Form);
-    if (move && Wrestler) Write(MoveNumber, std::to_string(CostFor(*Wrestler, *move)));
+    if (move && Wrestler) Write(MoveNumber, Grouped(CostFor(*Wrestler, *move)));
     RefreshOverlay();
 }
 
@@ -66,7 +67,7 @@ void MoveTileScript::Populate(const Ptr<AbilityState>& battleMove, int slot)
     if (CardType != MoveCardType::DisplayOnly) Slot = slot;
     if (CardType == MoveCardType::BattleCard && battleMove && battleMove->Item && battleMove->Item->Form) {
         LoadCardSprites(*battleMove->Item->Form);
-        Write(MoveNumber, std::to_string(battleMove->GetLinkBasedCost()));
+        Write(MoveNumber, Grouped(battleMove->GetLinkBasedCost()));
     }
     RefreshOverlay();
 }
@@ -129,7 +130,7 @@ void MoveTileScript::ShowLevel(bool shown, int level)
 {
     if (!MoveLevelObj || !MoveLevelText) return;
     Switch(MoveLevelObj, shown);
-    Write(MoveLevelText, std::to_string(level));
+    Write(MoveLevelText, Grouped(level));
 }
 
 void MoveTileScript::ShowLevelMax(bool shown) { Switch(MaxLevelBannerObj, shown); }

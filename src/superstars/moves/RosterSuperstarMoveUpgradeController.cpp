@@ -47,6 +47,7 @@
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 #include <numeric>
@@ -168,7 +169,8 @@ void RosterSuperstarMoveUpgradeController::ShowBar(float fill)
 {
     m_fill = mMaxLevel ? 1 : fill;
     mMoveTPProgress->SetFillAmount(m_fill);
-    mMoveTPProgress->SetText(mMaxLevel ? ZQXLocalization::Get("!!MAX") : Format("{0} / {1}", SS_TP.given + Color_TP.given, mXPToNext));
+    mMoveTPProgress->SetText(
+        mMaxLevel ? ZQXLocalization::Get("!!MAX") : Format("{0} / {1}", Grouped(SS_TP.given + Color_TP.given), Grouped(mXPToNext)));
 }
 
 void RosterSuperstarMoveUpgradeController::ShowDescription(int level)
@@ -197,8 +199,8 @@ void RosterSuperstarMoveUpgradeController::Choose(Pool& pool, Pool& other)
 void RosterSuperstarMoveUpgradeController::ShowPool(const Pool& pool)
 {
     const int left = pool.has - pool.given;
-    Write(pool.amount,
-        pool.isChosen ? Format("<color=#{0}>{1}</color>", EngineExtensions::ToHexString(SelectedColor), left) : std::to_string(left));
+    Write(
+        pool.amount, pool.isChosen ? Format("<color=#{0}>{1}</color>", EngineExtensions::ToHexString(SelectedColor), left) : Grouped(left));
     Switch(pool.chosen, pool.isChosen);
 }
 

@@ -21,6 +21,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/skins/NewSkinsStackManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(LinkInfoTileScript)
@@ -122,6 +123,6 @@ void PosterSkinBoostTileScript::Populate(const Ptr<WrestlerItem>& superstar, con
         for (const Ptr<SkinData>& skin : PlayerInfoScript::Resources().Skins)
             if (skin->SSGroupID() == superstar->Form->GroupID()) count++;
     const Ptr<BoostData> row = BoostDataManager::Instance().GetData(boost.BoostID());
-    Write(BoostLabel, std::to_string(count) + "/" + std::to_string(boost.SkinCount()) + ": " + (row ? BuffData(BoostItem(row)).Desc : ""));
+    Write(BoostLabel, Grouped(count) + "/" + Grouped(boost.SkinCount()) + ": " + (row ? BuffData(BoostItem(row)).Desc : ""));
     if (BoostLabel) BoostLabel->SetColor(count < boost.SkinCount() ? IncompleteColor : CompleteColor);
 }

@@ -48,6 +48,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 static const ScreenFacts s_facts("frontEnd_poster_detail",
@@ -207,16 +208,15 @@ void PosterManagementController::ShowLevel()
 {
     if (showMax) {
         const auto best = New<WrestlerItem>(currWrestler->Form, 0);
-        Write(TextTalentRating, std::to_string(best->MaxOutWrestler()));
-        Write(TextSSLevel, ZQXLocalization::Get("!!MAX_LV") + " " + std::to_string(currWrestler->MaxLevel()));
+        Write(TextTalentRating, Grouped(best->MaxOutWrestler()));
+        Write(TextSSLevel, ZQXLocalization::Get("!!MAX_LV") + " " + Grouped(currWrestler->MaxLevel()));
         Write(mHealthText, ZQXLocalization::GetFormattedNumber(currWrestler->Form->MaxHP()));
         if (mHealthBarFill) mHealthBarFill->SetFillAmount(1);
         return;
     }
     const int health = currWrestler->GetCurrentHP(), full = currWrestler->HP();
-    Write(TextTalentRating, std::to_string(currWrestler->Talent()));
-    Write(TextSSLevel,
-        ZQXLocalization::Get("!!LV") + " " + std::to_string(currWrestler->Level()) + " / " + std::to_string(currWrestler->MaxLevel()));
+    Write(TextTalentRating, Grouped(currWrestler->Talent()));
+    Write(TextSSLevel, ZQXLocalization::Get("!!LV") + " " + Grouped(currWrestler->Level()) + " / " + Grouped(currWrestler->MaxLevel()));
     Write(mHealthText, ZQXLocalization::GetFormattedNumber(health) + " / " + ZQXLocalization::GetFormattedNumber(full));
     if (mHealthBarFill) mHealthBarFill->SetFillAmount(full > 0 ? float(health) / float(full) : 1);
 }

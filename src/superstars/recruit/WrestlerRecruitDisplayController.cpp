@@ -28,6 +28,7 @@
 #include "tutorial/NewbieModularFTUEController.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(WrestlerRecruitDisplayController)
@@ -83,7 +84,7 @@ void WrestlerRecruitDisplayController::ShowTexts(const WrestlerData& recruit)
     Write(WrestlerTitle, recruit.Title());
     Write(WrestlerClassName, ToUpper(shown->GetClassName()));
     Write(WrestlerStyleName, ToUpper(shown->GetSubclassName()));
-    Write(WrestlerTalent, std::to_string(shown->Talent()));
+    Write(WrestlerTalent, Grouped(shown->Talent()));
     const List<Ptr<AbilityData>>& moves = recruit.InnateCards();
     if (!moves.empty() && moves[0])
         for (const Ref<Text>& text : {WrestlerClassName, WrestlerTitle})

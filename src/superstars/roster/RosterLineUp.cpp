@@ -49,6 +49,7 @@
 #include "ui/stack/GlobalBGScreenFadeController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 using Tile = RosterInventoryController::Tile;
@@ -392,7 +393,7 @@ void RosterInventoryController::RefreshPlayersSSPortrait()
 void RosterInventoryController::RefreshOpponentsSSPortrait()
 {
     const int talent = FillSide(EnemySSTiles, opponentTileParents, EnemySSs, mOpponentSSCount, WrestlerTileMode::PreMatchSelectOpponent);
-    Write(opponentTalentText, std::to_string(talent));
+    Write(opponentTalentText, Grouped(talent));
 }
 
 // ---- Changing the slot, and the superstars' places: the portraits go, change and come again, then the list does

@@ -30,6 +30,7 @@
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 static constexpr const char* kFirstTimeMomentPoster = "firstTimeMomentPoster"; // a preference: 1 once its tutorial was shown
@@ -124,7 +125,7 @@ Routine RosterInventoryController::ShowHealthPacks()
 {
     for (;; co_await Seconds(1)) {
         const LKResourceData& resources = PlayerInfoScript::Resources();
-        Write(healthPackText, std::to_string(resources.HealthPack()));
+        Write(healthPackText, Grouped(resources.HealthPack()));
         if (resources.IsHealthPackBankMax()) {
             Write(healthPackTimerText, ZQXLocalization::Get("!!MAX"));
             continue;

@@ -5,6 +5,7 @@
 #include "engine/core/Value.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "ui/text/Grouped.h"
 
 BATCH_TABLE(16, XPTableDataManager, "db_XPTables.json", TableFormat::OldJson)
 
@@ -89,7 +90,7 @@ void XPLevelData::PopulateUI(
     bool verbose, const Ref<Text>& level, const Ref<Text>& count, const Ref<Text>& percent, const Ref<Image>& bar) const
 {
     if (level) level->SetText((verbose ? ZQXLocalization::Get("!!SORT_LEVEL") + " " : "") + NumberText(mCurrentLevel));
-    if (count) count->SetText(mIsAtMaxLevel ? "" : NumberText(mXPEarnedWithinCurrentLevel) + "/" + NumberText(mTotalXPInCurrentLevel));
+    if (count) count->SetText(mIsAtMaxLevel ? "" : Grouped(mXPEarnedWithinCurrentLevel) + "/" + Grouped(mTotalXPInCurrentLevel));
     if (percent)
         percent->SetText(mIsAtMaxLevel ? ZQXLocalization::Get("!!MAX") : NumberText(ToInt(mPercentThroughCurrentLevel * 100)) + "%");
     if (bar) bar->SetFillAmount(mPercentThroughCurrentLevel);

@@ -12,6 +12,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/ProgressBar.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(ConvertPorterToShardAnim)
@@ -27,7 +28,7 @@ void ConvertPorterToShardAnim::Init(const Ptr<WrestlerItem>& wrestler, const Ptr
     const List<int>& worth = MiscParams::Instance().ShardAmountToRecruitSS;
     const int rung = poster->GetPosterIntRarityAndTier();
     const int shards = rung >= 0 && rung < worth.Count() ? worth[rung] : 0;
-    Write(shardValue, std::to_string(shards));
+    Write(shardValue, Grouped(shards));
 
     posterScript->Populate(poster, 1, [picture = material](const Ptr<Texture>& texture) {
         if (picture) picture->SetTexture("_MainTex", texture);
@@ -41,7 +42,7 @@ void ConvertPorterToShardAnim::Init(const Ptr<WrestlerItem>& wrestler, const Ptr
     const auto count = [bar = wrestlerTileScript->shardProgress, needed = std::max(wrestler->GetAmountOfShardToFuseOrRecruit(), 0)](
                            float value) {
         if (!bar) return;
-        bar->SetText(std::to_string(int(value)));
+        bar->SetText(Grouped(int(value)));
         bar->SetFillAmount(needed > 0 ? std::min(value / float(needed), 1.0f) : 1);
     };
     constexpr float kDelay = 5.5f, kSeconds = 0.5f;

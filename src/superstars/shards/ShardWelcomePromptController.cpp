@@ -9,6 +9,7 @@
 #include "ui/lists/GlideTo.h"
 #include "ui/lists/R29ScrollRect.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(ShardWelcomePromptController)
 {

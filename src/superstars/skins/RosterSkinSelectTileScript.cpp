@@ -40,6 +40,7 @@
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(RosterSkinSelectTileScript)
@@ -169,7 +170,7 @@ void RosterSkinSelectTileScript::SetButtonState(ButtonState state)
         if (!currency) ShowOfferPrice();
         else {
             ZQXResourceManager::LoadOnDemandLooseTextureToImage(currency->IconTexture, unlockCurrencyIcon);
-            Write(unlockCost, Format("{0}", skin->Cost()));
+            Write(unlockCost, Format("{0}", Grouped(skin->Cost())));
             UpdateUnlockCostInSkinCurrency();
         }
     }

@@ -27,6 +27,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "tutorial/TutorialController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(SSPreviewController)
@@ -190,7 +191,7 @@ void SSPreviewController::UpdatePanelInfo(bool empty)
     Switch(salesBox, !sales[0].empty());
 
     const Ptr<WrestlerItem> best = row ? New<WrestlerItem>(row, 0) : nullptr;
-    Write(ss_talent, best ? std::to_string(best->MaxOutWrestler()) : "");
+    Write(ss_talent, best ? Grouped(best->MaxOutWrestler()) : "");
     Write(ss_name, row ? row->Name() : "");
     Write(ss_nickname, row ? row->Title() : "");
     if (objSSStar) WrestlerTileScript::SetRarityStars(best, objSSStar->Children(), newRarityStar, txtNewRarityStar, objSSStar);

@@ -39,6 +39,7 @@
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 using enum HealthInfoState;
@@ -99,7 +100,7 @@ void HealthInfoGroup::Refresh()
 
     const bool isDown = health.current <= 0;
     if (!isDown || isOpponent || wrestler->InFightCard)
-        Write(healthLabel, Format("{0:n0} / {1:n0}", std::max(health.current, 0), health.full));
+        Write(healthLabel, Format("{0} / {1}", Grouped(std::max(health.current, 0)), Grouped(health.full)));
     else if (IsLocked()) Write(healthLabel, ZQXLocalization::Get("!!FC_INJURED_LABEL"));
     else
         Write(healthLabel, Format("{0}! {1}", ZQXLocalization::Get("!!INJURED_LABEL"),
@@ -208,7 +209,7 @@ void HealthInfoGroup::BuyPack()
     const Ptr<StoreData> offer = StoreDataManager::Instance().GetData(HealingManager::kPackOffer, true);
     if (!offer) return;
     std::string body = ZQXLocalization::Get("!!Wrestler_Resurrect_Body");
-    body = ReplaceAll(body, "<cost>", std::to_string(offer->CurrencyCountFrom));
+    body = ReplaceAll(body, "<cost>", Grouped(offer->CurrencyCountFrom));
     body = ReplaceAll(body, "<currency>", ZQXLocalization::Get("!!CURRENCY_HARD"));
     body = ReplaceAll(body, "<name>", wrestler->Form->Name());
     const auto buy = [](HealthInfoGroup& self) { HealingManager::BuyPacks(1, Bind(&self, &HealthInfoGroup::Heal)); };

@@ -24,6 +24,7 @@
 #include "ui/effects/FX_RandomControl.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(PosterTileScript)
@@ -95,7 +96,7 @@ void PosterTileScript::UpdatePosterBanner(PosterUsageType usage, const Ptr<Poste
     } else { // a second one of a superstar turns into its shards
         Switch(shardFrame, true);
         Switch(shardBanner, true);
-        Write(shardBannerText, "+" + std::to_string((mReward ? mReward->ItemRewarded->Poster : poster)->TrainingPoint()));
+        Write(shardBannerText, "+" + Grouped((mReward ? mReward->ItemRewarded->Poster : poster)->TrainingPoint()));
     }
 }
 
@@ -124,8 +125,8 @@ void PosterTileScript::SetShardAmountText(const std::string& text)
     Switch(shardAmountText, true);
 }
 
-void PosterTileScript::SetTechPoint(int points) { Write(mTPText, "+" + std::to_string(points)); }
-void PosterTileScript::SetTPPosterPoint(int points) { Write(mTPPosterText, std::to_string(points)); }
+void PosterTileScript::SetTechPoint(int points) { Write(mTPText, "+" + Grouped(points)); }
+void PosterTileScript::SetTPPosterPoint(int points) { Write(mTPPosterText, Grouped(points)); }
 void PosterTileScript::SetActiveClassTier(bool active) { Switch(classTierInfo, active); }
 void PosterTileScript::SetActiveTPPosterValue(bool active) { Switch(mTPPosterText, active); }
 void PosterTileScript::SetActiveTPBanner(bool active) { Switch(mTPBanner, active); }

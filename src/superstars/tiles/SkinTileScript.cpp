@@ -11,6 +11,7 @@
 #include "superstars/rows/SkinData.h"
 #include "superstars/rows/SkinVisualData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(SkinTileScript)
@@ -67,8 +68,8 @@ void SkinTileScript::ShowItemPopup(Ref<SkinTileScript>)
 
 void SkinTileScript::WriteCurrency(int amount)
 {
-    Write(CurrencyBannerLabel, "+" + std::to_string(amount));
-    Write(skinCurrencyAmount, std::to_string(amount));
+    Write(CurrencyBannerLabel, "+" + Grouped(amount));
+    Write(skinCurrencyAmount, Grouped(amount));
 }
 
 void SkinTileScript::SetActiveCurrencyAmount(bool active) { Switch(CurrencyBanner, active); }

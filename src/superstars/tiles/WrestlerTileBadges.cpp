@@ -27,6 +27,7 @@
 #include "superstars/skins/NewSkinsStackManager.h"
 #include "tutorial/NewbieTorvoQuest_R33.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Badge = WrestlerSortDisplayType;
 
@@ -78,8 +79,8 @@ void WrestlerTileScript::UpdateSortIcon()
         if (mImageGem) mImageGem->SetSprite(Wrestler->GetClassGemSprite());
         break;
     case Badge::Eras: ShowEra(); break;
-    case Badge::Level: Write(mTextLevel, std::to_string(Wrestler->Level())); break;
-    case Badge::CollectionID: Write(mTextCollectionID, std::to_string(Wrestler->Form->SSGroup()->CollectionID())); break;
+    case Badge::Level: Write(mTextLevel, Grouped(Wrestler->Level())); break;
+    case Badge::CollectionID: Write(mTextCollectionID, Grouped(Wrestler->Form->SSGroup()->CollectionID())); break;
     case Badge::Entourage: UpdateTrainerBadge(); break;
     case Badge::Skin: UpdateSkinBadge(); break;
     default: UpdateSortLabel(); break;
@@ -91,7 +92,7 @@ void WrestlerTileScript::UpdateSortLabel()
     if (Wrestler) OverrideTalent(Wrestler->Talent());
 }
 
-void WrestlerTileScript::OverrideTalent(int talent) { Write(mTextTalent, std::to_string(talent)); }
+void WrestlerTileScript::OverrideTalent(int talent) { Write(mTextTalent, Grouped(talent)); }
 
 void WrestlerTileScript::ShowEra()
 {
@@ -124,7 +125,7 @@ void WrestlerTileScript::UpdateSkinBadge()
     if (!Wrestler || !mSkinIcon) return;
     const int looks = Wrestler->acquiredSkinIDs.Count() + 1; // with its own
     mSkinIcon->SetColor(looks > 1 ? Color() : mTrainerZeroColor);
-    Write(mSkinCountLabel, std::to_string(looks));
+    Write(mSkinCountLabel, Grouped(looks));
     Switch(mSkinCountLabel, true);
 }
 
@@ -201,7 +202,7 @@ void WrestlerTileScript::PopulateCSSBoost(const CSSTourDataBase_R48& tour, std::
     if (!objCSSBoosted) return;
     MoveToHeight(objCSSBoosted, mSortDisplayType == Badge::Shard ? kBelowShards : -84);
     objCSSBoosted->SetActive(currencyBonus.has_value());
-    Write(lblBoostPoint, currencyBonus ? std::to_string(*currencyBonus) : "");
+    Write(lblBoostPoint, currencyBonus ? Grouped(*currencyBonus) : "");
     if (!currencyBonus) return;
 
     Empty(rbeCurrencyIcon);

@@ -8,6 +8,7 @@
 #include "superstars/tiles/RarityStarTileScript.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 namespace {
 // How many stars a superstar's row shows, and how many of them are filled.
@@ -74,7 +75,7 @@ void WrestlerTileScript::SetNewRarityStars(
 {
     newStar->GetObject().SetActive(true);
     Switch(row, false);
-    newStarText->SetText(std::to_string(rarity));
+    newStarText->SetText(Grouped(rarity));
     newStarText->SetColor(SetColorForNewRarityStar(tier));
     if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance())
         newStar->SetSprite(blankStars > 0 ? sprites->GetNewBlankRarityStarSprite(tier) : sprites->GetNewRarityStarSprite(tier));

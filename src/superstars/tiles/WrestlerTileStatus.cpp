@@ -14,6 +14,7 @@
 #include "superstars/roster/RosterInventoryController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Mode = WrestlerTileMode;
 using Status = WrestlerDisplayStatus;
@@ -101,7 +102,7 @@ void WrestlerTileScript::UpdateHealingStatus()
     if (BoostController::HasInstance())
         BoostController::Instance()->GetWrestlerHealthWithTrainerBuffR15(*Wrestler, current, maximum, isOpponent);
 
-    Write(mHealth, Format("{0}/{1}", current, maximum));
+    Write(mHealth, Format("{0}/{1}", Grouped(current), Grouped(maximum)));
     if (mHealthBar) mHealthBar->SetFillAmount(maximum > 0 ? float(current) / float(maximum) : 0);
     UpdateWrestlerStatus();
 }

@@ -18,6 +18,7 @@
 #include "superstars/trainers/TrainerMoveTileController.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(RosterSuperstarDetailsMovesDamageTooltip)
 {
@@ -51,7 +52,7 @@ void RosterSuperstarDetailsMovesDamageTooltip::Populate(Ptr<ScreenInfo> info)
         tile->Wrestler = wrestler;
         tile->Populate(move);
         GemIcon[slot]->SetSprite(SharedSpritesHolder::Instance()->GetGemSprite(move->Form->CType()));
-        Write(helpMoveCost[slot], std::to_string(MoveTileScript::CostFor(*wrestler, *move)));
+        Write(helpMoveCost[slot], Grouped(MoveTileScript::CostFor(*wrestler, *move)));
         Write(helpMoveLevel[slot], NumberText(move->AbilityLevel()));
         Write(helpMoveDescriptions[slot], Describe(slot, wrestler, side, effects));
     }

@@ -17,6 +17,7 @@
 #include "superstars/trainers/RosterSuperstarTrainersController.h"
 #include "superstars/trainers/RosterSuperstarTrainersSelectController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(TrainerMoveTileController)
@@ -90,7 +91,7 @@ void TrainerMoveTileController::ShowCharge(const BuffList& next)
         const std::string id(abilityMove->GetID());
         if (!isMoveCharge || m_notshow || !trainersController || trainersController->listMoveShowedAnim.Contains(id)) continue;
         trainersController->listMoveShowedAnim.Add(id);
-        Write(txtMoveMP, "+" + std::to_string(int(buff->Value)));
+        Write(txtMoveMP, "+" + Grouped(int(buff->Value)));
         if (txtMoveMP) txtMoveMP->SetColor(abilityMove->Form->GetGemColor());
         StartRoutine(PlayCharge());
     }
@@ -135,7 +136,7 @@ DESCRIBE(TrainerSkillTileController)
 
 void TrainerSkillTileController::Populate(const TrainerBuffs& step)
 {
-    Write(textTalentScore, std::to_string(step.Talent));
+    Write(textTalentScore, Grouped(step.Talent));
     std::string text;
     List<std::string> added;
     for (const Ptr<BuffData>& buff : step.Buffs) {

@@ -21,6 +21,7 @@
 #include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 using Tile = NewbieTorvoQuestTile_R33;
@@ -147,7 +148,7 @@ void Tile::ShowProgress(const NewbieTorvoQuest_R33& quest, float wanted)
 {
     const float value = quest.State == State::Claimed ? wanted : quest.Progress;
     if (imgQuestFillProgress) imgQuestFillProgress->SetFillAmount(wanted > 0 ? std::clamp(value / wanted, 0.0f, 1.0f) : 0);
-    Write(txtQuestFillProgress, NumberText(value, "N0") + "/" + NumberText(wanted, "N0"));
+    Write(txtQuestFillProgress, Grouped(value) + "/" + Grouped(wanted));
 }
 
 // ---- Its prizes take turns

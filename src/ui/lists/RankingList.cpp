@@ -4,6 +4,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(RankingList) { OPTIONAL_FIELDS(scroller, playerRankSection, emptyNote) }
 
@@ -40,7 +41,7 @@ void RankingList::SwitchOwnPlace(bool isShown) { Switch(playerRankSection, isSho
 
 void RankTile::ShowPlace(int rank, int64_t score)
 {
-    Write(rankText, std::to_string(rank));
+    Write(rankText, Grouped(rank));
     Write(scoreText, ZQXLocalization::GetFormattedNumber(score));
     ShowMedal(rank);
 }

@@ -21,6 +21,7 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -105,7 +106,7 @@ void SimplePopupController::ShowConnectReward(PopupButtonCallback callback, int 
 void SimplePopupController::ShowOptInNotiReward(PopupButtonCallback callback)
 {
     const MiscParams& settings = MiscParams::Instance();
-    ShowReward(ZQXLocalization::Get("!!R52_OPT_IN_NOTI_REWARD_POPUP_TEXT"), std::to_string(settings.NotiOptInFirstTimeRewardQuantity),
+    ShowReward(ZQXLocalization::Get("!!R52_OPT_IN_NOTI_REWARD_POPUP_TEXT"), Grouped(settings.NotiOptInFirstTimeRewardQuantity),
         settings.NotiOptInFirstTimeRewardType, callback);
 }
 

@@ -43,6 +43,7 @@
 #include "ui/ScreenReports.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 #include "ui/UIButtonScale.h"
 
@@ -338,7 +339,7 @@ Routine ToastController::Advance(Ptr<QueueItem> item)
     const float target = Share(item->playerCurrentProgress, item->progressRequirement);
     progressFillImage->SetFillAmount(Share(item->playerLastProgress, item->progressRequirement));
     Button->SetInteractable(item->progressToastType == R26_ProgressToastType::LeagueObjective || target >= 1);
-    progressText->SetText(std::to_string(item->playerCurrentProgress) + "/" + std::to_string(item->progressRequirement));
+    progressText->SetText(Grouped(item->playerCurrentProgress) + "/" + Grouped(item->progressRequirement));
     co_await Seconds(0.15);
 
     if (fillProgressToastSFX) fillProgressToastSFX->Play();
@@ -374,9 +375,7 @@ Routine ToastController::CountUp(Ptr<QueueItem> item)
         const int amount = int(RoundHalfEven(std::min(reached, float(item->progressRequirement))));
         switch (item->progressToastType) {
         case R26_ProgressToastType::DailyMission:
-        case R26_ProgressToastType::Undefined:
-            progressText->SetText(std::to_string(amount) + "/" + std::to_string(item->progressRequirement));
-            break;
+        case R26_ProgressToastType::Undefined: progressText->SetText(Grouped(amount) + "/" + Grouped(item->progressRequirement)); break;
         case R26_ProgressToastType::PVP:
             progressText->SetText(ZQXLocalization::Fill("!!TOAST_VS_PROGRESS", amount, item->progressRequirement));
             break;

@@ -18,6 +18,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -113,7 +114,7 @@ void GenericTabButtonScript::SetVisuallyButton(const Ptr<Sprite>& activeSprite, 
 void GenericTabButtonScript::UpdateStackCount(int newCount, bool showNumber)
 {
     Switch(m_StackRoot_R51, newCount >= 1);
-    if (newCount >= 1 && Val_StackCount) Val_StackCount->SetText(showNumber ? std::to_string(newCount) : "");
+    if (newCount >= 1 && Val_StackCount) Val_StackCount->SetText(showNumber ? Grouped(newCount) : "");
 }
 
 void GenericTabButtonScript::SetStackState_R51(bool active) { Switch(m_StackRoot_R51, active); }

@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "items/CurrencyData.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(InventoryMenuTileScript)
@@ -63,4 +64,4 @@ void InventoryMenuTileScript::Populate(InventoryType type)
     if (type == InventoryType::Posters) mInventoryPosterData = InventoryPosterData::GetAvailablePosters();
     FocusRefresh();
 }
-void InventoryMenuTileScript::FocusRefresh() { Amount->SetText(std::to_string(GetItemCount(inventoryType))); }
+void InventoryMenuTileScript::FocusRefresh() { Amount->SetText(Grouped(GetItemCount(inventoryType))); }

@@ -44,6 +44,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 static const ScreenFacts s_facts(
@@ -276,14 +277,14 @@ void InventoryModalsScript::HideDecorations()
 
 void InventoryModalsScript::ShowBalance(int64_t owned)
 {
-    Write(inventoryValue, Localized("!!R54_OFFER_BALANCE_TEXT") + " " + std::to_string(owned));
+    Write(inventoryValue, Localized("!!R54_OFFER_BALANCE_TEXT") + " " + Grouped(owned));
     Switch(objInventoryValue, bool(UIManager::Instance()->TryGetScreen<HomeOffersPopupController>()));
 }
 
 void InventoryModalsScript::ShowSquareAmount(int64_t amount)
 {
     Switch(SquareItemAmountRoot, amount >= 1);
-    Write(SquareItemAmount, std::to_string(amount));
+    Write(SquareItemAmount, Grouped(amount));
 }
 
 void InventoryModalsScript::ShowDescription(const ScreenInfo& info, std::string_view key)
@@ -372,7 +373,7 @@ void InventoryModalsScript::ShowConsumableContent(const CurrencyData& currency, 
     if (currency.CurrencyCategory != CurrencyCategoryEnum::Consumable) return;
     SetMode(Mode::Consumable);
     ShowPicture(ConsumableImage, currency.IconTexture);
-    Write(ConsumableAmount, amount > 1 ? "x" + std::to_string(amount) : "");
+    Write(ConsumableAmount, amount > 1 ? "x" + Grouped(amount) : "");
     Switch(ButtonGetMore, true);
     Write(ItemTitle, currency.CurrencyName());
     Write(ItemDescription, DescribeConsumable(currency.ID));
@@ -389,7 +390,7 @@ void InventoryModalsScript::ShowPosterContent(const ScreenInfo& info, int64_t am
     if (!isTP && !isShard) Switch(inventoryValue, false);
     const auto showAmount = [amount](const Ref<Text>& label, const Ref<SceneObject>& frame) {
         if (amount < 1) return;
-        Write(label, std::to_string(amount));
+        Write(label, Grouped(amount));
         Switch(frame, true);
     };
     if (isTP) showAmount(PosterTPAmount, tpRoot);
@@ -423,7 +424,7 @@ void InventoryModalsScript::ShowShardContent(const ScreenInfo& info, int64_t amo
     Switch(shardFrame, true);
     Write(ItemTitle, shard.Name());
     const std::string range = info.TryGet<std::string>(keyAmountRange);
-    Write(shardAmountText, range.empty() ? std::to_string(amount) : range);
+    Write(shardAmountText, range.empty() ? Grouped(amount) : range);
     Switch(shardAmountText, !range.empty() || amount >= 1);
     ShowPicture(PosterImage, shard.PosterTexture);
     ShowDescription(info, "shardDesc");

@@ -36,6 +36,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -61,7 +62,7 @@ void InventoryTileScript::PopulateBase(Item item, int64_t amount, Click onClick)
     data = std::move(item);
     mOnClick = std::move(onClick);
     quantity = amount;
-    const std::string words = std::to_string(amount);
+    const std::string words = Grouped(amount);
     Write(ItemAmount, words);
     Write(ItemAmountRed, words);
     SwitchStackDisplay();
@@ -165,9 +166,7 @@ void InventoryTileScript::SetFrameRarityOpenGrabbag(const Ptr<WrestlerItem>& wre
 void InventoryTileScript::ShowRequirement(int64_t owned, int64_t required, bool shortened)
 {
     if (!label) return;
-    const auto words = [&](int64_t number) {
-        return shortened ? EngineUtils::FormatTruncateLargeNum(double(number)) : std::to_string(number);
-    };
+    const auto words = [&](int64_t number) { return shortened ? EngineUtils::FormatTruncateLargeNum(double(number)) : Grouped(number); };
     label->GetObject().SetActive(true);
     label->SetText(
         Format(owned < required ? "<color=#ff0000>{0}</color>/{1}" : "<color=#00ff00>{0}</color>/{1}", words(owned), words(required)));
@@ -284,7 +283,7 @@ Routine InventoryTileScript::CountDown(Timer timer, Ptr<CurrencyData> currency)
     for (;; co_await Seconds(1)) {
         const Growth growth = GrowthOf(timer, *currency, ticketDate);
         if (header) header->SetComponentEnabled(!growth.isFull);
-        if (ItemAmount) ItemAmount->SetText(std::to_string(growth.owned));
+        if (ItemAmount) ItemAmount->SetText(Grouped(growth.owned));
         ShowGrowth(timer, growth);
     }
 }

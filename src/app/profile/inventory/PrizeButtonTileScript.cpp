@@ -29,6 +29,7 @@
 #include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 DESCRIBE(PrizeButtonTileScript)
@@ -103,7 +104,7 @@ void PrizeButtonTileScript::Populate(const Ptr<RewardEntry>& reward, const Look&
         Switch(mFuseUpBanner, look.checksFuseUp && item->PosterUsage == PosterUsageType::Fuse);
     } else if (item && item->Poster && tpAmountText) {
         Switch(tpAmountText, true);
-        tpAmountText->SetText(std::to_string(item->Poster->TrainingPoint()));
+        tpAmountText->SetText(Grouped(item->Poster->TrainingPoint()));
     }
     Switch(shardFrame, reward->IsShard());
 

@@ -10,6 +10,7 @@
 #include "items/CurrencyData.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/TokenData.h"
+#include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
 
 DESCRIBE(RecycleItemRate_r36)
@@ -26,8 +27,8 @@ void RecycleItemRate_r36::Populate(const Ptr<CurrencyData>& currency)
     exchangeTokenData = nullptr;
     currency->LoadTextureToImage(recycleItemImage);
     quantity = PlayerInfoScript::Resources().GetCurrencyAmount(currency->ID);
-    recycleItemQuantity->SetText("X" + std::to_string(quantity));
-    exchangeItemQuantity->SetText("X" + std::to_string(currency->rAmount));
+    recycleItemQuantity->SetText("X" + Grouped(quantity));
+    exchangeItemQuantity->SetText("X" + Grouped(currency->rAmount));
     exchangeItemImage->SetComponentEnabled(false); // until there is a picture
     switch (currency->rType) {
     case RecycleType::Poster:

@@ -5,6 +5,7 @@
 #include "campaign/ChapterData.h"
 #include "campaign/PVEManager_R46.h"
 #include "campaign/QuestData.h"
+#include "core/Language.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
@@ -18,6 +19,7 @@
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/rows/WrestlerLinksData.h"
+#include "ui/text/DayText.h"
 
 using Schedule = Ptr<CSSTourDataSchedule_R44>;
 
@@ -98,7 +100,8 @@ int64_t CSSTourDataBase_R48::GetEndOf(const CSSTourDataSchedule_R44& window) con
 
 std::string CSSTourDataBase_R48::EndTextOf(const CSSTourDataSchedule_R44& window) const
 {
-    return DateTime::FromUnix(GetEndOf(window)).ToText("MMMM dd");
+    const DateTime end = DateTime::FromUnix(GetEndOf(window));
+    return Language::CurrentLanguage() == LanguageCode::EN ? end.ToText("MMMM dd") : DayText(end);
 }
 
 // ---- Bonuses

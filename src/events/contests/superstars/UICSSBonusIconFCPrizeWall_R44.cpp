@@ -15,6 +15,7 @@
 #include "items/RewardEntry.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/CountdownController_R44.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(UICSSBonusIconFCPrizeWall_R44)
 {
@@ -39,14 +40,14 @@ void UICSSBonusIconFCPrizeWall_R44::Populate(const Ptr<QuestData>& match)
     if (!pays) return;
     const CSSTourDataBonus_R44& bonus = LargestOf(*window);
     const RewardEntry reward(bonus.id, bonus.quantity);
-    Write(mRewardAmountLbl, "+" + std::to_string(bonus.quantity));
+    Write(mRewardAmountLbl, "+" + Grouped(bonus.quantity));
     if (mCSSPointBonus && reward.ItemRewarded)
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(reward.ItemRewarded->GetItemTexturePath(), mCSSPointBonus);
     const bool isDone = tour->IsCompletedForCurrentSchedule(window);
     Switch(mMarkClaimed, isDone);
     const int others = isDone ? 0 : window->BonusesCount() - 1;
     Switch(mMoreRewardLbl, others > 0);
-    Write(mMoreRewardLbl, "+" + std::to_string(others));
+    Write(mMoreRewardLbl, "+" + Grouped(others));
     const Ptr<CSSTourDataSchedule_R44> best = isDone ? nullptr : tour->GetScheduleHasHighestRBECurrencyBonus();
     const bool isOn = best && best->GetCurrentActiveState() == CSSTourDataSchedule_R44::ActiveState::Active;
     Switch(mTimer, isOn);

@@ -23,6 +23,7 @@
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Bonuses = CSSTourDataBase_R48;
 using Type = Bonuses::BoostedType;
@@ -244,7 +245,7 @@ void UICSSBonusMultipleTile_R44::Populate(
 {
     constexpr float kSize = 60;
     AddSuperstar(mIconHolder, cssID, kSize, /*showIconC*/ true);
-    Write(mAmountLbl, "+" + std::to_string(quantity));
+    Write(mAmountLbl, "+" + Grouped(quantity));
     Switch(mMarkGo, cssFilled);
     if (cssFilled && mAmountLbl) mAmountLbl->SetColor(mCSSSelectedColor);
     const RewardEntry reward(item, quantity);

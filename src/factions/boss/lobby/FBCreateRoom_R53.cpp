@@ -13,6 +13,7 @@
 #include "factions/boss/ResetBossDiffDefeated_R55.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(FBCreateRoomAttributeTile_R53) { FIELDS(tile, disableInCreateRoom, unlockBattleAttributesAC) }
@@ -59,7 +60,7 @@ void FBCreateRoom_R53::OnChangeBossDiff(int delta)
 
 void FBCreateRoom_R53::ShowLevel()
 {
-    m_BossDiffValue_txt->SetText(std::to_string(selectedBossDiff));
+    m_BossDiffValue_txt->SetText(Grouped(selectedBossDiff));
     Switch(m_MinusGrayOut_go, selectedBossDiff == 1);
     Switch(m_PlusGrayOut_go, selectedBossDiff == highestBossDiff);
     const Ptr<BossItem> boss = FBLobbyManager_R53::GetBossItem(selectedBossDiff);

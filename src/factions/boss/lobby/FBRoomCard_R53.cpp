@@ -18,6 +18,7 @@
 #include "factions/boss/lobby/RoomPlaces.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(FBRoomCardSlot_R53)
 {
@@ -73,7 +74,7 @@ void FBRoomCard_R53::Populate(const Ref<FBFindRoom_R53>& list, const Ptr<FBRoomD
 void FBRoomCard_R53::UpdateHead()
 {
     const FBRoomData_R53& room = *roomData;
-    Write(m_BossDiff_txt, ZQXLocalization::Get("!!R53_ROOM_BOSS_LEVEL") + " " + std::to_string(room.bossDifficulty));
+    Write(m_BossDiff_txt, ZQXLocalization::Get("!!R53_ROOM_BOSS_LEVEL") + " " + Grouped(room.bossDifficulty));
     if (const Ptr<WrestlerItem> boss = room.bossItem ? room.bossItem->BaseWrestlerItem() : nullptr)
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(boss->PortraitTextureODL(), bossIcon);
     if (m_ServerRegion_txt && !room.serverRegion.empty())

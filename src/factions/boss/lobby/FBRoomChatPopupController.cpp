@@ -22,6 +22,7 @@
 #include "ui/stack/ScreenInfo.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(FBRoomChatPopupController)
 {
@@ -195,5 +196,5 @@ void FBChatToolTip::Populate(Ptr<ScreenInfo> info)
         slot->bossbreakerLevel > 0 ? BossBreakerDataManager::Instance().GetData(slot->bossbreakerID) : nullptr;
     Switch(breakerPart, bool(breaker));
     if (breaker) ZQXResourceManager::LoadOnDemandLooseTextureToImage(breaker->icon(), breakerIcon);
-    breakerLevelText->SetText("Lv." + std::to_string(slot->bossbreakerLevel));
+    breakerLevelText->SetText("Lv." + Grouped(slot->bossbreakerLevel));
 }

@@ -9,6 +9,7 @@
 #include "ui/stack/ScreenInfo.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(FBRoomChat_R53)
 {
@@ -38,5 +39,5 @@ void FBRoomChat_R53::UpdateUnreadChatStack()
     constexpr int kMost = 10;
     const int unread = FBLobbySocketManager::HasInstance() ? FBLobbySocketManager::Instance()->GetUnreadChat() : 0;
     Switch(stackObject, unread > 0);
-    Write(unreadChatStack, unread > kMost ? "9+" : std::to_string(unread));
+    Write(unreadChatStack, unread > kMost ? "9+" : Grouped(unread));
 }

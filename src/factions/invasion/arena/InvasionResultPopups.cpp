@@ -11,6 +11,7 @@
 #include "factions/invasion/InvasionTeamData_R28.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 static constexpr int kPlaces = 3;
@@ -61,8 +62,8 @@ void InvasionResultPopup_R28::Populate(const List<Ptr<InvasionTeamData_R28>>& te
         iconRank[i]->SetSprite(SharedSpritesHolder::Instance()->GetIconInvasionRank(rank));
         Write(txtRanks[i], FactionInvasionManager_R28::GetNameOfInvasionRank(rank));
         Write(txtFactionNames[i], Text::Literal(team->factionName));
-        Write(txtCities[i], std::to_string(team->controlledCity));
-        Write(txtInvasionPoints[i], std::to_string(team->invasionPoint));
+        Write(txtCities[i], Grouped(team->controlledCity));
+        Write(txtInvasionPoints[i], Grouped(team->invasionPoint));
     }
 }
 

@@ -10,6 +10,7 @@
 #include "factions/invasion/InvasionR28Util.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(RankTeamColumn_R28)
 {
@@ -35,7 +36,7 @@ void RankTeamColumn_R28::Populate(int teamIndex, int rank, int points, bool hadB
     Switch(noBattleObject, !hadBattle);
     Switch(rankLogo, hadBattle);
     if (hadBattle) {
-        Write(pointText, "+" + std::to_string(points));
+        Write(pointText, "+" + Grouped(points));
         Write(rankText, FactionInvasionManager_R28::GetNameOfInvasionRank(place));
         rankLogo->SetSprite(SharedSpritesHolder::Instance()->GetIconInvasionRank(place));
     }

@@ -22,6 +22,7 @@
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(InvasionLeaderboardTileScript_R28)
@@ -45,7 +46,7 @@ void InvasionLeaderboardTileScript_R28::PopulateLeaderboard(const FactionInvasio
     Write(tierText, TitleArenaController_R28::TierText(faction.factionTier));
     Write(memberText, TitleArenaController_R28::MembersText(faction.factionMember));
     Write(pointText, ZQXLocalization::GetFormattedNumber(faction.pointSeason));
-    Write(rankText, std::to_string(faction.rankSeason));
+    Write(rankText, Grouped(faction.rankSeason));
     TitleArenaController_R28::ShowLogo(faction.factionSymbol, logo);
     Switch(ownFrame, AllianceManager::IsInFaction() && AllianceManager::Instance()->PlayerAlliance->Name == faction.factionName);
 }

@@ -17,6 +17,7 @@
 #include "items/tiles/SharedSpritesHolder.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(TitleArenaController_R28)
 {
@@ -50,7 +51,7 @@ void TitleArenaController_R28::PopulateInvasionInfo(int points, int rank, Season
     const Ptr<InvasionLeagueData>& current = FactionInvasionManager_R28::Instance()->curInvasionLeague;
     if (league == SeasonRank::None) league = current ? current->Type : SeasonRank::Bronze;
     Write(invasionPoint, ZQXLocalization::GetFormattedNumber(points));
-    Write(leagueRank, std::to_string(rank));
+    Write(leagueRank, Grouped(rank));
     Write(leagueName, FactionInvasionManager_R28::GetNameOfSeasonRank(league));
     leagueIcon->SetSprite(SharedSpritesHolder::Instance()->GetIconSeason(league));
 }

@@ -45,6 +45,7 @@
 #include "ui/lists/EndlessCarousel.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(InvasionMapSetDefensiveTeam_r28)
@@ -94,7 +95,7 @@ Routine InvasionMapSetDefensiveTeam_r28::PushRoutine(Ptr<ScreenInfo> info)
     }
     Switch(invasionEnergyRoot, true);
     invasionEnergy = InvasionEnergy_R34::ShowBelow(invasionEnergyRoot);
-    invasionEnergyCostPerBattle->SetText(std::to_string(MiscParams::Instance().InvasionEnergyCostPerBattle));
+    invasionEnergyCostPerBattle->SetText(Grouped(MiscParams::Instance().InvasionEnergyCostPerBattle));
     const bool hasFlags = PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Perks) &&
                           (!TutorialController::HasInstance() || TutorialController::Instance()->IsFlagTutorialFinished());
     for (const Ref<SceneObject>& part : FlagGroup) Switch(part, hasFlags);

@@ -20,6 +20,7 @@
 #include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(InvasionMapNodeInfoTileScript_r28)
@@ -131,7 +132,7 @@ void InvasionMapNodeInfoTileScript_r28::PopulateSlotStateData(const Ptr<Invasion
         ZQXLocalization::Fill("!!INVASION_SET_DEFENSE_DEFENSE_NUMBER", city.CityName(), ZQXLocalization::Get(state->MapNodeLayout->Title)));
     SlotNumberText->SetText(
         ZQXLocalization::Fill("!!INVASION_CITY_NODES_NUMBER", state->FilledDefenseSlots(), state->MapNodeLayout->SlotCount));
-    CityHealthText->SetText(std::to_string(city.remainSlotCount) + "/" + std::to_string(city.totalSlotCount));
+    CityHealthText->SetText(Grouped(city.remainSlotCount) + "/" + Grouped(city.totalSlotCount));
     CityHealthFill->SetFillAmount(float(city.remainSlotCount) / float(std::max(city.totalSlotCount, 1)));
     if (playTween) ShowTween->Play();
     mInfoWindowActive = true;

@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "factions/invasion/InvasionMapData_R28.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(InvasionMapElementCityBase_R28)
 {
@@ -27,7 +28,7 @@ void InvasionMapElementCityBase_R28::UpdateAllData()
     if (!invasionElementData_R28 || !invasionMapLayoutData_R28) return;
     const InvasionElementData_R28& city = *invasionElementData_R28;
     Write(CityName, ZQXLocalization::Get(invasionMapLayoutData_R28->CityName));
-    Write(CityPointBonus, "+" + std::to_string(city.taken_count));
+    Write(CityPointBonus, "+" + Grouped(city.taken_count));
     UpdateCityHealth();
     if (CityTotalTalent) Write(CityTotalTalent, EngineUtils::FormatTruncateLargeNum(city.TotalTalent()));
     UpdateCityPoint();
@@ -53,6 +54,6 @@ void InvasionMapElementCityBase_R28::UpdateCityPoint()
     const Ptr<InvasionMapData_R28>& map = PlayerInfoScript::Instance()->invasionMapData_R28;
     const Ptr<InvasionTeamData_R28> own = map ? map->ListInvasionTeamData_R28.Get(1) : nullptr;
     const bool canBeWon = own && !city.owner_team_id.empty() && !city.IsDefenseTeam();
-    Write(CityPoint, std::to_string(points) + (canBeWon && CityPointMultipleValue ? " >>" : ""));
-    Write(CityPointMultipleValue, canBeWon ? std::to_string(own->MultipleValue * points) : "");
+    Write(CityPoint, Grouped(points) + (canBeWon && CityPointMultipleValue ? " >>" : ""));
+    Write(CityPointMultipleValue, canBeWon ? Grouped(own->MultipleValue * points) : "");
 }

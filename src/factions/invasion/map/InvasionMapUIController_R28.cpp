@@ -35,6 +35,7 @@
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 static constexpr const char *kCityMap = "frontEnd_invasion_cylinder_r28", *kBattleLogs = "frontEnd_invasion_battlelogs_popup_r28";
@@ -398,5 +399,5 @@ void InvasionMapUIController_R28::ChatOnClick() { FactionChatPopupController::Op
 void InvasionMapUIController_R28::UpdateChatBadge(int count)
 {
     Switch(chatBadge, count > 0);
-    Write(lbl_NumberChatMessage, std::to_string(count));
+    Write(lbl_NumberChatMessage, Grouped(count));
 }

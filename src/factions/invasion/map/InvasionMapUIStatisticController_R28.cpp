@@ -11,6 +11,7 @@
 #include "factions/invasion/InvasionMapData_R28.h"
 #include "factions/invasion/shared/SharedSpritesHolder_R28.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 static constexpr size_t kColumns = 3;
 
@@ -73,8 +74,8 @@ void InvasionMapUIStatisticController_R28::Fill(const InvasionTeamData_R28& team
     RankIcon[column]->SetSprite(icon);
     Write(RankTitle[column], rank >= 1 && rank <= 3 ? FactionInvasionManager_R28::GetNameOfInvasionRank(InvasionRank(rank - 1)) : "");
     Write(FactionName[column], Text::Literal(ShortenName(team.factionName)));
-    Write(InvasionPoint[column], std::to_string(team.invasionPoint));
-    Write(MultipleValue[column], std::to_string(team.MultipleValue));
+    Write(InvasionPoint[column], Grouped(team.invasionPoint));
+    Write(MultipleValue[column], Grouped(team.MultipleValue));
 }
 
 // Between words if it can be.

@@ -11,6 +11,7 @@
 #include "factions/invasion/shared/InvasionRulePopupController_R28.h"
 #include "factions/invasion/shared/SharedSpritesHolder_R28.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(InvasionZoneController_R28)
 {
@@ -30,7 +31,7 @@ void InvasionZoneController_R28::Populate(const Ptr<InvasionZoneData_R28>& zone)
     if (!zone) return;
     invasionZoneData_R28 = zone;
     GetTransform().SetLocalPosition(zone->ZonePosition);
-    for (const Ref<Text>& label : {MultipleValueActive, MultipleValueInactive}) Write(label, std::to_string(zone->Multiple));
+    for (const Ref<Text>& label : {MultipleValueActive, MultipleValueInactive}) Write(label, Grouped(zone->Multiple));
     const std::pair<std::string, Ref<Image>> pictures[] = {{zone->ActiveBGODL, ActiveBG}, {zone->ActiveButtonODL, ActiveButtonBG},
         {zone->InactiveBGODL, InactiveBG}, {zone->InactiveButtonODL, InactiveButtonBG}};
     for (const auto& [picture, image] : pictures)

@@ -10,6 +10,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(InvasionEnergy_R34)
 {
@@ -37,7 +38,7 @@ void InvasionEnergy_R34::Populate()
     const Ptr<CurrencyData> energy = GetEnergyRow();
     if (!energy) return;
     const int64_t amount = PlayerInfoScript::Instance()->InvasionEnergyAmount();
-    Write(txtNumberOfEnergy, std::to_string(amount) + "/" + std::to_string(energy->RegenerationMax));
+    Write(txtNumberOfEnergy, Grouped(amount) + "/" + Grouped(energy->RegenerationMax));
 }
 
 void InvasionEnergy_R34::OnClick()

@@ -11,6 +11,7 @@
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionTeam_r28.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(InvasionMembersCellController_r28)
@@ -29,10 +30,10 @@ void InvasionMembersCellController_r28::Populate(const Ptr<MembersCell>& row, co
     m_own = own;
     m_rank = row->Rank;
     GetTransform().SetLocalScale({1, 1, 1});
-    Write(numberText, std::to_string(row->Rank));
+    Write(numberText, Grouped(row->Rank));
     HandleUsername(member.Name);
-    Write(levelText, std::to_string(member.Level));
-    Write(pvpTrophyText, std::to_string(member.PvpElo));
+    Write(levelText, Grouped(member.Level));
+    Write(pvpTrophyText, Grouped(member.PvpElo));
     Write(talentScoreText, EngineUtils::FormatTruncateLargeNum(member.TalentScore));
 
     const bool namesFaction = row->useDarkTheme && member.FactionName.find("No-Syndicate") == std::string::npos; // in none

@@ -20,6 +20,7 @@
 #include "net/RequestBuilder.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(SBGClaimLevelUpBonusesController)
@@ -109,7 +110,7 @@ Routine SBGClaimLevelUpBonusesController::Open()
         if (!reward.ItemRewarded || reward.GetItemType() == InventoryItemType::None) continue;
         SBGRewards::LoadPicture(reward.ItemRewarded, rewardIcon, /*isHidden=*/false);
         Write(rewardName, ZQXLocalization::Get(reward.GetItemName()));
-        Write(rewardAmount, id.find(':') == std::string::npos ? "" : std::to_string(reward.Amount));
+        Write(rewardAmount, id.find(':') == std::string::npos ? "" : Grouped(reward.Amount));
         PlayTween(tweenShowReward);
         co_await Wait(1.5);
         PlayTween(tweenHideReward);

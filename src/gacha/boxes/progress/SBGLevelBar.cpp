@@ -4,6 +4,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(SBGLevelBar)
 {
@@ -21,7 +22,7 @@ void SBGLevelBar::Show(const SBGSegmentData::LevelData& level, int points)
 void SBGLevelBar::Refresh()
 {
     const int reached = int(slider->GetValue() - slider->GetMinValue()), all = int(slider->GetMaxValue() - slider->GetMinValue());
-    for (const Ref<Text>& label : numbers) Write(label, std::to_string(reached) + "/" + std::to_string(all));
+    for (const Ref<Text>& label : numbers) Write(label, Grouped(reached) + "/" + Grouped(all));
 }
 
 void SBGLevelBar::WriteMaxLevel()

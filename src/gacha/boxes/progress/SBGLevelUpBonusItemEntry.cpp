@@ -12,6 +12,7 @@
 #include "items/RewardEntry.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(SBGLevelUpBonusItemEntry)
@@ -36,7 +37,7 @@ void SBGLevelUpBonusItemEntry::Populate(const std::string& itemID)
                                                                 : ZQXLocalization::Get(description));
     const bool hasAmount = itemID.find(':') != std::string::npos;
     amount = hasAmount ? reward.Amount : 0;
-    Write(itemValue, hasAmount ? "+" + std::to_string(amount) : "");
+    Write(itemValue, hasAmount ? "+" + Grouped(amount) : "");
 }
 
 void SBGLevelUpBonusItemEntry::ShowItemInfo()

@@ -15,6 +15,7 @@
 #include "gacha/boxes/SBGManager.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 static constexpr float kBefore = 0.3f, kMove = 1, kBurst = 0.3f, kBeforeBoosts = 1, kBetweenBoosts = 0.3f; // seconds
@@ -59,7 +60,7 @@ Routine SBGLevelUpPopupController::Rise()
     Empty(parentItemBonus);
     m_boosts = StartRoutine(ShowBoosts());
 
-    Write(levelNumber, std::to_string(from.level));
+    Write(levelNumber, Grouped(from.level));
     levelProgress->Show(from, _lastPoint);
     co_await Seconds(kBefore);
     if (raisingItemSFX) raisingItemSFX->Play();
@@ -98,7 +99,7 @@ Routine SBGLevelUpPopupController::Burst(int level)
     PlayTween(tweenLevelUpEffect);
     if (tweenNumberUpEffect) tweenNumberUpEffect->StopAndReset();
     co_await Seconds(kBurst);
-    Write(levelNumber, std::to_string(level));
+    Write(levelNumber, Grouped(level));
 }
 
 Routine SBGLevelUpPopupController::ShowBoosts()
@@ -118,7 +119,7 @@ void SBGLevelUpPopupController::Finish()
     PlaySound(finishedRaisingItemSFX);
     Switch(skipButton, false);
     Switch(trailEffect, false);
-    Write(levelNumber, std::to_string(LevelOf(newPoint).level));
+    Write(levelNumber, Grouped(LevelOf(newPoint).level));
     if (SBGManager::Instance()->IsLevelMax(newPoint)) levelProgress->WriteMaxLevel();
 }
 

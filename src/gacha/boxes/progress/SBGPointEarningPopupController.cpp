@@ -9,6 +9,7 @@
 #include "gacha/boxes/SBGManager.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 static constexpr int kSteps = 5;
@@ -34,7 +35,7 @@ Routine SBGPointEarningPopupController::PushRoutine(Ptr<ScreenInfo> info)
     if (info && info->KeyExists("pointEarned")) {
         pointEarned = info->Get<int>("pointEarned");
         lastestPoint = info->Get<int>("lastestPoint");
-        Write(pointNumber, "x" + std::to_string(pointEarned));
+        Write(pointNumber, "x" + Grouped(pointEarned));
         Switch(skipButton, true);
         Show(lastestPoint - pointEarned);
         m_counting = StartRoutine(Count());

@@ -17,6 +17,7 @@
 #include "gacha/boxes/SBGSegmentData.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 static constexpr double COUNTER_INTERVAL = 1; // seconds
 
@@ -52,11 +53,11 @@ void SBGProgressPopupController::Populate()
     const SBGEventDetailsDataResponse& box = Box();
     Switch(objInfo, MiscParams::Instance().ShowSBGOdds);
     if (const Ref<SBGMainController> screen = FindOnStack<SBGMainController>()) boxIcon->SetSprite(screen->GetEventIcon());
-    Write(lbLevel, std::to_string(box.CurrentLevel));
+    Write(lbLevel, Grouped(box.CurrentLevel));
     const SBGSegmentData::LevelData level = box.segmentData ? box.segmentData->GetLevelData(box.CurrentPoint) : SBGSegmentData::LevelData();
     const bool isMax = SBGManager::Instance()->IsLevelMax(box.CurrentPoint);
     Write(lbPointProgressValue, isMax ? ZQXLocalization::Get("!!R32_SBG_MAX_LEVEL")
-                                      : std::to_string(box.CurrentPoint - level.start) + "/" + std::to_string(level.end - level.start));
+                                      : Grouped(box.CurrentPoint - level.start) + "/" + Grouped(level.end - level.start));
     fgPointProgress->SetFillAmount(isMax ? 1 : level.PartOf(box.CurrentPoint));
     const bool hasBonus = levelBonusesObj && HasBonusToClaim();
     Write(levelBonusesText, ZQXLocalization::Fill("!!R37_SBG_VAULT_LEVEL_REWARD", box.CurrentLevel));

@@ -5,6 +5,7 @@
 #include "gacha/boxes/SBGManager.h"
 #include "gacha/boxes/SBGPointRuleData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(SBGProgressRuleSetController)
 {
@@ -25,5 +26,5 @@ Routine SBGProgressRuleSetController::PushRoutine(Ptr<ScreenInfo> info)
 void SBGProgressRuleSetItemController::Populate(const SBGPointRuleData& rule)
 {
     Write(requirement, rule.GetText(SBGManager::Instance()->GetSelectedEventData()));
-    Write(receive, std::to_string(rule.Point));
+    Write(receive, Grouped(rule.Point));
 }

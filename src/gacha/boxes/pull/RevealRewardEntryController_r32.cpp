@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "items/RewardEntry.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 static constexpr float kBeforeBanner = 0.7f; // seconds
@@ -20,7 +21,7 @@ void RevealRewardEntryController_r32::PopulateR32(const Ref<CardPackController>&
     const bool isColor = entry.IsTPPoster() && entry.ItemRewarded->PosterUsage == PosterUsageType::TP;
     const bool hasAmount = type != InventoryItemType::Skin && type != InventoryItemType::Shard;
     _cachedQuantity = itemQuantity;
-    for (const Ref<Text>& label : {colorTpQuantityText, normalItemQuantityText}) Write(label, "x" + std::to_string(itemQuantity));
+    for (const Ref<Text>& label : {colorTpQuantityText, normalItemQuantityText}) Write(label, "x" + Grouped(itemQuantity));
     Switch(normalItemQuantityText, hasAmount && !isColor && !entry.IsSSPoster());
     Switch(colorTpQuantityText, hasAmount && isColor);
 }

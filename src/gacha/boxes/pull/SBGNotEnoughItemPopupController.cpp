@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "gacha/boxes/SBGMainController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(SBGNotEnoughItemPopupController)
 {
@@ -23,7 +24,7 @@ Routine SBGNotEnoughItemPopupController::PushRoutine(Ptr<ScreenInfo> info)
     Write(rewardLeftText, ZQXLocalization::Fill("!!R32_SBG_REWARDS_LEFT", left));
     rewardLeftSlider->SetValue(total > 0 ? float(left) / float(total) : 0);
     Write(descriptionPriceText, ZQXLocalization::Fill("!!R32_SBG_PULL_FOR", cost));
-    Write(buttonPriceText, std::to_string(cost));
+    Write(buttonPriceText, Grouped(cost));
     co_await UIScreen::PushRoutine(info);
 }
 

@@ -33,6 +33,7 @@
 #include "ui/popups/Tell.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(SocialBoxGachaUpsellPopup)
 {
@@ -44,7 +45,7 @@ DESCRIBE(SocialBoxGachaUpsellPopup)
 }
 
 static std::string Red(const std::string& text) { return FactionR23Util::ApplyColorToString(text, "red"); }
-static std::string HeldOf(int64_t held, int64_t needed) { return Red(std::to_string(held)) + "/" + std::to_string(needed); }
+static std::string HeldOf(int64_t held, int64_t needed) { return Red(Grouped(held)) + "/" + Grouped(needed); }
 
 // ---- What is missing
 
@@ -75,7 +76,7 @@ Routine SocialBoxGachaUpsellPopup::PushRoutine(Ptr<ScreenInfo> info)
     if (m_currency) InventoryItem(m_currency).LoadItemTextureToImage(ltcIconImage);
     if (_allowHardCurrencyReplenishment) Write(popupTitle, ZQXLocalization::Fill("!!R32_SBG_NOT_ENOUGH_LTC", name));
     Write(hcAmountText, HeldOf(purse.HardCurrency(), _hcCost));
-    Write(hcCostText, std::to_string(_hcCost));
+    Write(hcCostText, Grouped(_hcCost));
     co_await UIScreen::PushRoutine(info);
 }
 

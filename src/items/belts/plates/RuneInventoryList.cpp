@@ -11,6 +11,7 @@
 #include "items/belts/plates/RuneSetData.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 using Runes = List<Ptr<RuneItem_R39>>;
 
@@ -175,7 +176,7 @@ void RuneInventoryScreen_R39::UpdateToggleFilterButton()
 
 void RuneInventoryScreen_R39::UpdateNewFilterValue(int count)
 {
-    Write(newLabel, ZQXLocalization::Fill("!!R39_BELT_FILTER_NEW", count > 99 ? "99+" : std::to_string(count)));
+    Write(newLabel, ZQXLocalization::Fill("!!R39_BELT_FILTER_NEW", count > 99 ? "99+" : Grouped(count)));
 }
 
 void RuneInventoryScreen_R39::UpdateSellAllButtonStatus()

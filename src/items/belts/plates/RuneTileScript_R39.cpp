@@ -21,6 +21,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 #include "ui/UIButtonScale.h"
 
@@ -65,7 +66,7 @@ void RuneTileScript_R39::Populate(const Ptr<RuneItem_R39>& rune, Callback<> onCl
     Switch(starText, isBuff && !IsRevealed());
     if (isBuff) {
         OnUpgradeSuccess();
-        Write(starText, std::to_string(rune->data ? rune->data->StarLvl() : 0));
+        Write(starText, Grouped(rune->data ? rune->data->StarLvl() : 0));
     }
     ShowWearer();
     SetAmountText(amount);
@@ -168,7 +169,7 @@ void RuneTileScript_R39::PopulateGenerator(const Ptr<BuffRuneGeneratorData>& gen
     const bool isOpen =
         stars.size() > 1 && generator->Rarities.size() > 1 && generator->SetIDs.size() > 1 && generator->PrimaryEffects.size() > 1;
     Switch(starText, stars.size() == 1);
-    Write(starText, std::to_string(PlaceOfStars(stars, true)));
+    Write(starText, Grouped(PlaceOfStars(stars, true)));
     UpdateStarRandomText(stars.size() > 1 && !isOpen, PlaceOfStars(stars, false), PlaceOfStars(stars, true));
 
     if (generator->Rarities.size() > 1) ShowPicture(randomFrame, rarityBorderTexture);
@@ -191,8 +192,8 @@ void RuneTileScript_R39::PopulateGenerator(const Ptr<BuffRuneGeneratorData>& gen
 void RuneTileScript_R39::UpdateStarRandomText(bool shown, int least, int most)
 {
     Switch(starRandomTextContainer, shown);
-    Write(starRandomTextMin, std::to_string(least));
-    Write(starRandomTextMax, std::to_string(most));
+    Write(starRandomTextMin, Grouped(least));
+    Write(starRandomTextMax, Grouped(most));
 }
 
 // ---- Beside that
@@ -255,7 +256,7 @@ void RuneTileScript_R39::PlayRevealAnim(Callback<> done)
     const Ref<UITweenController> numbers =
         stars >= 1 && stars <= numberTweenControllers.Count() ? numberTweenControllers[size_t(stars - 1)] : nullptr;
     Switch(numberFXGroup, bool(numbers));
-    for (const Ref<Text>& text : textFXObjects) Write(text, std::to_string(stars));
+    for (const Ref<Text>& text : textFXObjects) Write(text, Grouped(stars));
     PlayTween(numbers, Bind(this, &RuneTileScript_R39::PostNumberFxCallback));
     const bool isInMail = IsRevealed() && !isOneOfMany && RuneItem->IsSendToMailReward();
     m_reveal.Play(*this, {.tween = rarity == RuneRarity::Legendary ? legendaryRevealController

@@ -10,6 +10,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(SellRuneConfirmPopup_R39)
 {
@@ -63,7 +64,7 @@ Routine SellRuneConfirmPopup_R39::PushRoutine(Ptr<ScreenInfo> info)
     btnCancelCallback = info->TryGet<Callback<>>("btn_cancel_callback");
     Write(titleText, ZQXLocalization::Get(info->TryGet<std::string>("title")));
     Write(descText, ZQXLocalization::Get(info->TryGet<std::string>("desc")));
-    Write(amountText, std::to_string(info->GetLong("currency_amount")));
+    Write(amountText, Grouped(info->GetLong("currency_amount")));
     if (const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(info->TryGet<std::string>("currency_id")))
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(currency->IconTexture, currencyIcon);
     const auto runes = info->TryGet<List<Ptr<RuneItem_R39>>>("runes");

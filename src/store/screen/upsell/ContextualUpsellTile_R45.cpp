@@ -29,6 +29,7 @@
 #include "superstars/shards/ShardConversionPopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(ContextualUpsellTile_R45)
@@ -73,7 +74,7 @@ void ContextualUpsellTile_R45::Fill()
     for (const Ref<Text>& text : {descriptionText, shortDescriptionText}) Write(text, _offer->Description());
     const int points = _offerInfo->storeData ? _offerInfo->storeData->VipPoint : 0;
     Switch(vipPointsGroup, points > 0);
-    Write(vipPointsText, std::to_string(points));
+    Write(vipPointsText, Grouped(points));
     ShowRequirement();
     ShowItems();
     ShowStock();

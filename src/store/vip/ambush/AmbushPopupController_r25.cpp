@@ -34,6 +34,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(AmbushPopupController_r25)
@@ -112,8 +113,8 @@ void AmbushPopupController_r25::Populate()
             for (const Ref<Image>& icon : {playerAmbushTickets[i], lootBoxTickets[i]})
                 VipUltil_R25::LoadImageFromODL(ticket->IconTexture, icon);
         VipUltil_R25::LoadImageFromODL(BOXES_ICON_NAME[i], boxes[i]);
-        Write(playerAmbushAmount[i], std::to_string(owned[i]));
-        Write(ticketRequired[i], std::to_string(ticketRequiredNum[i]));
+        Write(playerAmbushAmount[i], Grouped(owned[i]));
+        Write(ticketRequired[i], Grouped(ticketRequiredNum[i]));
         ambushImage[i]->SetSprite(owned[i] >= ticketRequiredNum[i] ? activeSprite : inActiveSprite);
     }
 }

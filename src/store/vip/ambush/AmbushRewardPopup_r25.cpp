@@ -32,6 +32,7 @@
 #include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(AmbushRewardPopup_r25::ShownReward) { FIELDS(icon, amount, openTween) }

@@ -15,6 +15,7 @@
 #include "store/vip/VipUltil_R25.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 static constexpr int kTickets = 3, kPrizes = 3;
 
@@ -52,7 +53,7 @@ void VipInfoPopupSubTileController::ShowTickets(const VIPLevelsData& level)
 {
     const std::array<int, 3> tickets = level.TicketsADay();
     for (size_t i = 0; i < tickets.size(); ++i) {
-        Write(AmbushTickets[i], std::to_string(tickets[i]));
+        Write(AmbushTickets[i], Grouped(tickets[i]));
         AmbushTickets[i]->GetObject().GetParent()->SetActive(tickets[i] > 0);
     }
 }

@@ -18,6 +18,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(UISubsPrivilegeContent)
 {
@@ -46,7 +47,7 @@ void UISubsPrivilegeContent::Populate(const Ptr<SubscriptionPrivilegeData>& priv
     Write(mDescLbl, isTickets ? "" : privilege->GetDescription());
     const std::array<int, 3> tickets = isTickets ? privilege->AutoClearTickets() : std::array<int, 3>();
     for (size_t i = 0; i < tickets.size(); ++i) {
-        Write(mAutoClearTickets[i], std::to_string(tickets[i]));
+        Write(mAutoClearTickets[i], Grouped(tickets[i]));
         mAutoClearTickets[i]->GetObject().GetParent()->SetActive(tickets[i] > 0);
     }
 }

@@ -16,6 +16,7 @@
 #include "store/vip/VipUltil_R25.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 using namespace Commands::Steps;
@@ -87,7 +88,7 @@ void RewardSummary_r25::PopulateSummaryForTutorial(const RewardController_r25& c
     const Ptr<RewardEntry>& reward = controller.mainsReward[0];
     Write(rewardTitle, ZQXLocalization::Get("!!FACTION_MISSION_CLAIMREWARD_SUMMARY"));
     VipUltil_R25::LoadImage(reward, mainItemImage);
-    Write(mainItemAmount, "+" + std::to_string(reward->Amount));
+    Write(mainItemAmount, "+" + Grouped(reward->Amount));
     Write(mainItemName, ZQXLocalization::Get(reward->GetItemName()));
 }
 

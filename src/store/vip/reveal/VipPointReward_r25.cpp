@@ -8,6 +8,7 @@
 #include "store/vip/VIPLevelsData.h"
 #include "store/vip/VipUltil_R25.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(VipPointReward_r25)
 {
@@ -30,8 +31,8 @@ Ptr<RewardRevealCommand_r25> VipPointReward_r25::Create(RewardController_r25& co
 void VipPointReward_r25::Populate(const RewardEntry& reward)
 {
     const VipProgress progress = PlayerInfoScript::Player().currentVipLevelData();
-    Write(vipPointGained, "+" + std::to_string(reward.Amount));
+    Write(vipPointGained, "+" + Grouped(reward.Amount));
     Write(vipPointCount, VipUltil_R25::PointsText(progress));
-    Write(level, std::to_string(progress.mCurrentVipLevel));
+    Write(level, Grouped(progress.mCurrentVipLevel));
     VipUltil_R25::SetVipPointProcessBar(xpBar);
 }

@@ -13,6 +13,7 @@
 #include "store/vip/VIPFunctionData.h"
 #include "store/vip/VIPLevelsData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(VipObjectPopupController_r25)
@@ -63,7 +64,7 @@ void VipObjectPopupController_r25::ShowTickets()
     const Ptr<VIPLevelsData> level = PlayerInfoScript::Player().currentVipLevel();
     if (!level) return;
     const std::array<int, 3> tickets = level->TicketsADay();
-    for (size_t i = 0; i < tickets.size(); ++i) Write(textAutoClearTickets[i], "x" + std::to_string(tickets[i]));
+    for (size_t i = 0; i < tickets.size(); ++i) Write(textAutoClearTickets[i], "x" + Grouped(tickets[i]));
 }
 
 void VipObjectPopupController_r25::ShowWayToSuperstars()

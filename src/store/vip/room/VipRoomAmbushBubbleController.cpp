@@ -14,6 +14,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(VipRoomAmbushBubbleController)
@@ -122,7 +123,7 @@ void VipRoomAmbushBubbleController::OnClaimAutoClearTicketShowAnimation(int tick
     float wait = 0;
     for (const auto& gain : gains) {
         if (gain.count <= 0) continue;
-        Write(gain.label, "+" + std::to_string(gain.count));
+        Write(gain.label, "+" + Grouped(gain.count));
         gain.tween->Play();
         wait = gain.seconds;
     }
