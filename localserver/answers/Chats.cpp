@@ -28,8 +28,7 @@ Habit TalkingInHall(const Call& call)
 void SayInHall(Call& call, const Act& act)
 {
     if (!IsRecent(act)) return;
-    // In turn, and not by luck: nobody says what has just been said.
-    const std::string line = Talk::Line(call.content, call.player, Talk::kHall, uint64_t(act.time / TalkingInHall(call).every) * 7);
+    const std::string line = Talk::LineInTurn(call, Talk::kHall, TalkingInHall(call), act);
     call.Publish("ChatGlobal_" + call.player["chat_room"].Text(), Talk::MakeMessage(Person(act.who), line, act.time), Earlier(act));
 }
 
@@ -60,7 +59,7 @@ void SayOnSofa(Call& call, const Act& act)
     if (!IsMate(call, act)) return;
     call.Publish(ChannelOf(call),
         Talk::MakeMessage(
-            Person(act.who), Talk::Line(call.content, call.player, Talk::kSofa, act.luck), act.time, Club(call.player).Name()),
+            Person(act.who), Talk::LineInTurn(call, Talk::kSofa, TalkingOnSofa(call), act), act.time, Club(call.player).Name()),
         Earlier(act));
 }
 

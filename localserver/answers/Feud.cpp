@@ -584,7 +584,7 @@ void SayInCorner(Call& call, const Act& act)
     const bool isComplete = act.time >= AmountIn(brawl, "full");
     const std::string faction = Club(call.player).Id();
     call.Publish("Chat" + faction + "_$FactionFeud",
-        Talk::MakeMessage(Person(team[place]["who"].To<int>()), Talk::Line(call.content, call.player, Talk::kCorner, act.luck), act.time,
+        Talk::MakeMessage(Person(team[place]["who"].To<int>()), Talk::LineInTurn(call, Talk::kCorner, TalkingInCorner(call), act), act.time,
             faction, isComplete ? TeamId(brawl, 0) : ""));
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
-#include "localserver/people/Acts.h"
 #include "localserver/people/Club.h"
 #include "localserver/SampleContent.h"
 
@@ -21,6 +20,12 @@ std::string Talk::Line(const SampleContent& content, const Value& player, const 
     for (const Value& line : content.Table("ChatLines").List())
         if (line["Place"].Text() == place) lines.push_back(line[LanguageOf(player)]);
     return lines.empty() ? "" : lines[luck % lines.size()].Text();
+}
+
+std::string Talk::LineInTurn(const Call& call, const char* place, const Habit& talking, const Act& act)
+{
+    constexpr uint64_t kStep = 13; // goes through any place's lines before one comes again
+    return Line(call.content, call.player, place, uint64_t(act.time / talking.every) * kStep);
 }
 
 Value Talk::MakeMessage(const Person& who, const std::string& line, int64_t time, const std::string& faction, const std::string& team)

@@ -1,5 +1,5 @@
 #pragma once
-#include "localserver/people/Person.h"
+#include "localserver/people/Acts.h"
 
 #include "engine/core/Value.h"
 
@@ -14,6 +14,7 @@ namespace Talk {
 constexpr const char *kHall = "Hall", *kSofa = "Sofa", *kCorner = "Corner", *kAnswer = "Answer", *kDoor = "Door", *kMotto = "Motto";
 
 std::string Line(const SampleContent& content, const Value& player, const char* place, uint64_t luck); // in the player's language
+std::string LineInTurn(const Call& call, const char* place, const Habit& talking, const Act& act);     // not what has just been said
 void WelcomeToFaction(Call& call);                                                                     // which the player has just joined
 ValueList OwnCalls(Call& call); // for healing, as long as they are open
 Value MakeMessage(const Person& who, const std::string& line, int64_t time, const std::string& faction = "", const std::string& team = "");

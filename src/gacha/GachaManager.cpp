@@ -17,7 +17,7 @@
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "superstars/rows/WrestlerData.h"
-#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 
 static constexpr double kDetailsSeconds = 100;
@@ -144,8 +144,7 @@ static List<Ptr<RewardEntry>> ReadRewards(const Value& records, const Ptr<GachaE
 static void ProcessOpenGacha(ICMPMessageType type, MessageCursor data)
 {
     if (ICMultiplayer::IsRefused(type)) {
-        const std::string code = "Error Code: " + std::to_string(ICMultiplayer::CodeOf(type));
-        if (SimplePopupController::HasInstance()) SimplePopupController::Instance()->ShowMessage(std::string(NameOf(type)), code);
+        Tell("!!ERROR", ZQXLocalization::Fill("!!SERVER_RESPONSE", ICMultiplayer::CodeOf(type)));
         return;
     }
     const Ref<GachaManager>& manager = GachaManager::Instance();

@@ -11,7 +11,6 @@ class GrabBagData;
 class GrabBagOpenData;
 class GrabBagPurchasableData;
 class LKAnalyticsTransaction;
-class StoreOfferTile;
 
 // Which bags the server offers, and the way to open them. What was in a bag comes by ICMultiplayerEvent::onProcessGrabBagOpen.
 class GrabBagManager : public Singleton<GrabBagManager> {

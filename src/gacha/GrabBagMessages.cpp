@@ -95,7 +95,7 @@ static constexpr struct {
 static void ExplainRefusal(ICMPMessageType type)
 {
     const int code = ICMultiplayer::CodeOf(type);
-    std::string title = NameOf(type), body = "Error Code: " + std::to_string(code);
+    std::string title = ZQXLocalization::Get("!!ERROR"), body = ZQXLocalization::Fill("!!SERVER_RESPONSE", code);
     for (const auto& refusal : kRefusals) {
         if (refusal.code != code) continue;
         title = ZQXLocalization::Get(refusal.title);

@@ -124,7 +124,8 @@ std::string RewardEntry::DisplayName(int64_t amount) const
     if (!ItemRewarded) return {};
     if (const Ptr<CurrencyData>& currency = ItemRewarded->Currency) return CountedName(currency->CurrencyNameUnlocalized(), amount);
     if (const Ptr<TokenData>& token = ItemRewarded->Token) return CountedName(token->Name, amount);
-    return IsShard() ? CountedName("!!R29_SUPERSTAR_SHARDS", amount) : ItemRewarded->GetItemName();
+    if (IsShard()) return CountedName("!!R29_SUPERSTAR_SHARDS", amount);
+    return ItemRewarded->Poster ? CountedName(ItemRewarded->Poster->Name(), amount) : ItemRewarded->GetItemName();
 }
 
 // ---- The server's record

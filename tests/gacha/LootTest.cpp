@@ -193,7 +193,7 @@ TEST_F(LootTest, ALostReplyLeavesNoDeadButton)
     const int64_t cash = Owned("HardCurrency");
     server.player["currencies"].Set("HardCurrency", 0);
     Press("Packs/1");
-    EXPECT_EQ(AnswerPopup(), "OPEN_GACHA");
+    EXPECT_EQ(AnswerPopup(), "Something Went Wrong");
     EXPECT_FALSE(TopMenuController::Instance()->isLockCurrency);
     server.player["currencies"].Set("HardCurrency", cash);
     server.Fail(kPull, Fault::Closed);

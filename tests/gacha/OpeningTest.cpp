@@ -167,7 +167,7 @@ TEST_F(OpeningTest, ARefusedAndALostPullShowNothingAndLeaveTheWayFree)
     server.Answer(kPull, "[6000, -5]");
     Pull();
     ASSERT_TRUE(Until([&] { return popup.IsActive(); }));
-    EXPECT_EQ(popup.Title->GetText() + ": " + popup.Body->GetText(), "OPEN_GACHA: Error Code: -5");
+    EXPECT_EQ(popup.Title->GetText() + ": " + popup.Body->GetText(), "Something Went Wrong: The server says: -5");
     EXPECT_FALSE(Pulls().HasRewards());
     popup.OnClickYes();
     Settle();

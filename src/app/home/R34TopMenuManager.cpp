@@ -127,7 +127,8 @@ void R34TopMenuManager::OnFrame()
     if (totalElapsedSeconds <= updateSeconds) return;
     totalElapsedSeconds = 0;
     PopulatePlayerInfo();
-    PopulateCurrenciesInfo();
+    // What a draw has brought is not told before it is shown.
+    if (const Ref<TopMenuController>& top = TopMenuController::Instance(); !top || !top->isLockCurrency) PopulateCurrenciesInfo();
 }
 
 void R34TopMenuManager::OnHomeScreenFocus() { R34TopMenuEvent::onHomeScreenFocus(); }

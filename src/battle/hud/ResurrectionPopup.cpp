@@ -10,6 +10,7 @@
 #include "battle/session/BattleRequests.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
+#include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Numbers.h"
 #include "engine/ui/Image.h"
@@ -122,7 +123,8 @@ static void TellFailure(const Callback<>& then)
 {
     const Ref<SimplePopupController> popup = SimplePopupController::Instance();
     if (!popup) return then();
-    popup->ShowMessage("Could not rescue", "Error occurred rescuing Superstar", then, SimplePopupController::PopupPriority::ServerError);
+    popup->ShowMessage(ZQXLocalization::Get("!!ERROR"), ZQXLocalization::Get("!!SERVER_RESPONSE_REQUEST_TIMEOUT"), then,
+        SimplePopupController::PopupPriority::ServerError);
 }
 
 // The popup is gone when the reply comes.

@@ -29,15 +29,11 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 
 DESCRIBE(BattleEntry) {}
 
 using BattleType = BattleConnectionManager_R50::BattleType;
-
-static void Tell(std::string_view title, std::string_view body)
-{
-    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get(title), ZQXLocalization::Get(body));
-}
 
 // ---- Who is injured. A pack for each is enough, and nobody has to buy any: somebody else can fight.
 
@@ -213,6 +209,6 @@ void BattleEntry::OnError(const BusMessage& message)
 void BattleEntry::Fail()
 {
     m_ring.reset();
-    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!ERROR"), "Internal Server Error");
+    Tell("!!ERROR", "!!SERVER_RESPONSE_REQUEST_TIMEOUT");
     onFailed();
 }

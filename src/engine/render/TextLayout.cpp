@@ -101,19 +101,23 @@ static Tag ReadTag(std::string_view text)
     return tag;
 }
 
-// Whether a tag that has just opened is closed again.
-static bool IsClosed(std::string_view text, TagKind kind)
+// Where the tags stand that are closed again, the last one first. A tag of another kind may not end between them.
+static std::vector<size_t> FindClosedTags(std::string_view text)
 {
-    int open[int(TagKind::Sprite)] = {}; // by kind; sprites are never closed
-    for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
-        Tag tag = ReadTag(text.substr(at));
+    std::vector<size_t> closed, ends[int(TagKind::Sprite)]; // of what is still to open, by kind; sprites are never closed
+    for (size_t at = text.rfind('<'); at != text.npos; at = at > 0 ? text.rfind('<', at - 1) : text.npos) {
+        const Tag tag = ReadTag(text.substr(at));
         if (tag.kind == TagKind::None || tag.kind == TagKind::Sprite) continue;
-        int& count = open[int(tag.kind)];
-        if (!tag.closes) count++;
-        else if (count > 0) count--;
-        else return tag.kind == kind;
+        std::vector<size_t>& own = ends[int(tag.kind)];
+        if (tag.closes) {
+            own.push_back(at);
+        } else if (!own.empty()) {
+            if (std::ranges::none_of(ends, [&](const auto& other) { return !other.empty() && other.back() < own.back(); }))
+                closed.push_back(at);
+            own.pop_back();
+        }
     }
-    return false;
+    return closed;
 }
 
 static bool IsBlank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000 || c == 0x200b; }
@@ -158,6 +162,7 @@ public:
 
     void Set(std::string_view text)
     {
+        if (m_style.tags) m_closedTags = FindClosedTags(text);
         for (size_t at = 0; at < text.size();) {
             const size_t source = at;
             if (m_style.tags && text[at] == '<') {
@@ -180,8 +185,14 @@ private:
         bool works = false;
         if (tag.closes) works = Close(tag.kind);
         else if (tag.kind == TagKind::Sprite) works = AddSprite(tag.value, source);
-        else works = IsClosed(text.substr(tag.length), tag.kind) && Open(tag);
+        else works = IsClosed(source) && Open(tag);
         return works ? tag.length : 0;
+    }
+
+    bool IsClosed(size_t source)
+    {
+        while (!m_closedTags.empty() && m_closedTags.back() < source) m_closedTags.pop_back();
+        return !m_closedTags.empty() && m_closedTags.back() == source;
     }
 
     bool Open(const Tag& tag)
@@ -297,8 +308,9 @@ private:
 
     Look m_look;
     std::vector<Look> m_outerLooks; // what held before each of the open tags
-    uint32_t m_lineFirst = 0;       // the first character of the present line
-    uint32_t m_lineBegin = 0;       // its first byte
+    std::vector<size_t> m_closedTags;
+    uint32_t m_lineFirst = 0; // the first character of the present line
+    uint32_t m_lineBegin = 0; // its first byte
     float m_pen = 0;
     char32_t m_previous = 0; // for kerning, as long as the face stays the same
     const Face* m_previousFace = nullptr;

@@ -23,7 +23,7 @@
 #include "items/belts/plates/RuneItem_R39.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
-#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 
@@ -162,7 +162,7 @@ static void ProcessClaimAllRBEReward(Type type, MessageCursor data)
 static void ProcessClaimCSS(Type type, MessageCursor data)
 {
     if (IsRefused(type)) {
-        if (SimplePopupController::HasInstance()) SimplePopupController::Instance()->ShowMessage("Error", "Claim error");
+        Tell("!!ERROR", ZQXLocalization::Fill("!!SERVER_RESPONSE", ICMultiplayer::CodeOf(type)));
         return;
     }
     Value reward = ValueMap();

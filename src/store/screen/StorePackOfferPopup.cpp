@@ -16,7 +16,7 @@
 #include "store/screen/StoreConfirmModals.h"
 #include "store/StoreEvents.h"
 #include "store/StoreReports.h"
-#include "store/tiles/StorePackTiles.h"
+#include "store/tiles/StoreCashTile.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"

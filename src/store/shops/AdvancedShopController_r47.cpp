@@ -303,7 +303,7 @@ static constexpr int kNoShop = -47200, kNoRefreshLeft = -47201, kTooPoor = -4720
 
 static bool IsTableOutOfDate(int code) { return code == kPoolUnknown || code == kItemUnknown || code == kShopUnknown; }
 
-static std::string TextOf(int code) { return "Internal Server Error - Code: " + std::to_string(code); }
+static std::string TextOf(int code) { return ZQXLocalization::Fill("!!SERVER_RESPONSE", code); }
 static void ShowError(const std::string& text) { SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!ERROR"), text); }
 
 void AdvancedShopController_r47::OnGetFailure(AdvancedShopFamily family, int code)

@@ -195,7 +195,7 @@ static void ProcessEvoWrestler(Type type, MessageCursor data)
     if (ICMultiplayer::IsRefused(type)) {
         const int code = ICMultiplayer::CodeOf(type);
         if (const Ref<SimplePopupController>& popups = SimplePopupController::Instance())
-            popups->ShowServerErrorMessage("EVO/ENHANCE WRESTLER ERROR", TranslateErrorCode(code), std::to_string(code));
+            popups->ShowServerErrorMessage(ZQXLocalization::Get("!!SERVER_ERROR"), TranslateErrorCode(code), std::to_string(code));
         return;
     }
     Guarded("a superstar's evolution", [&] { Evolve(data.Current()); });

@@ -4,6 +4,8 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 
+#include <algorithm>
+
 // What stands behind the first colon; 0 when that is no number.
 static int NumberBehindColon(std::string_view text)
 {
@@ -41,6 +43,11 @@ std::span<const CSSTourDataBonus_R44> CSSTourDataSchedule_R44::CountedBonuses() 
 bool CSSTourDataSchedule_R44::IsGiveReward() const
 {
     return bonuses.Any([](const CSSTourDataBonus_R44& bonus) { return bonus.quantity >= 1; });
+}
+
+const CSSTourDataBonus_R44& CSSTourDataSchedule_R44::Largest() const
+{
+    return *std::ranges::max_element(bonuses, {}, &CSSTourDataBonus_R44::quantity);
 }
 
 int CSSTourDataSchedule_R44::GetHighestBonus(std::string_view itemID) const

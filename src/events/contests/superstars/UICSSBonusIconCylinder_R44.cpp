@@ -52,7 +52,7 @@ void UICSSBonusIconCylinder_R44::UpdateCSSBonusIcon(const Ptr<QuestData>& quest)
     if (isOn && mCSSTimer) mCSSTimer->SetEndTime(DateTime::FromUnix(tour->GetEndOf(*best)));
     if (!pays) return;
 
-    const RewardEntry reward(window->bonuses[0].id, window->bonuses[0].quantity);
+    const RewardEntry reward(window->Largest().id, window->Largest().quantity);
     Write(mCSSBonusLbl, Format("{0}  +{1}", ZQXLocalization::Get("!!R44_POSTMATCH_BOOSTEDBONUS_TITLE"), reward.Amount));
     if (mCSSPointBonus && reward.ItemRewarded)
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(reward.ItemRewarded->GetItemTexturePath(), mCSSPointBonus);

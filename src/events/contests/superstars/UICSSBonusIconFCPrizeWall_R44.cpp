@@ -24,12 +24,6 @@ DESCRIBE(UICSSBonusIconFCPrizeWall_R44)
     BUTTONS(OnClickMoreRewardButton)
 }
 
-// The largest of them stands for all.
-static const CSSTourDataBonus_R44& LargestOf(const CSSTourDataSchedule_R44& window)
-{
-    return *std::ranges::max_element(window.bonuses, {}, &CSSTourDataBonus_R44::quantity);
-}
-
 void UICSSBonusIconFCPrizeWall_R44::Populate(const Ptr<QuestData>& match)
 {
     m_match = match;
@@ -38,16 +32,15 @@ void UICSSBonusIconFCPrizeWall_R44::Populate(const Ptr<QuestData>& match)
     const bool pays = window && window->IsGiveReward();
     Switch(mHolder, pays);
     if (!pays) return;
-    const CSSTourDataBonus_R44& bonus = LargestOf(*window);
+    const CSSTourDataBonus_R44& bonus = window->Largest();
     const RewardEntry reward(bonus.id, bonus.quantity);
     Write(mRewardAmountLbl, "+" + Grouped(bonus.quantity));
     if (mCSSPointBonus && reward.ItemRewarded)
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(reward.ItemRewarded->GetItemTexturePath(), mCSSPointBonus);
     const bool isDone = tour->IsCompletedForCurrentSchedule(window);
     Switch(mMarkClaimed, isDone);
-    const int others = isDone ? 0 : window->BonusesCount() - 1;
-    Switch(mMoreRewardLbl, others > 0);
-    Write(mMoreRewardLbl, "+" + Grouped(others));
+    Switch(mMoreRewardLbl, !isDone && window->BonusesCount() > 1);
+    Write(mMoreRewardLbl, "..."); // a number beside the amount would read like a sum
     const Ptr<CSSTourDataSchedule_R44> best = isDone ? nullptr : tour->GetScheduleHasHighestRBECurrencyBonus();
     const bool isOn = best && best->GetCurrentActiveState() == CSSTourDataSchedule_R44::ActiveState::Active;
     Switch(mTimer, isOn);

@@ -104,8 +104,6 @@ Routine FBLobbyConnectionController_R53::GiveUpLater()
     Fail("!!R53_OUT_OF_TIME");
 }
 
-static constexpr const char* kServerError = "Internal Server Error"; // in all languages, as before other battles
-
 void FBLobbyConnectionController_R53::Fail(std::string_view text)
 {
     m_stage = Stage::None;
@@ -121,12 +119,12 @@ void FBLobbyConnectionController_R53::OnError(const BusMessage& message)
     if (m_stage != Stage::Waiting) return;
     LKAnalyticsManager::TrackBattleConnectSocketErrorEvent(
         message.data.Get<std::string>(""), BattleConnectionManager_R50::Instance()->GetBattleServerAddress());
-    Fail(kServerError);
+    Fail("!!SERVER_RESPONSE_REQUEST_TIMEOUT");
 }
 
 void FBLobbyConnectionController_R53::OnClosed(const BusMessage&)
 {
-    if (m_stage == Stage::Waiting) Fail(kServerError);
+    if (m_stage == Stage::Waiting) Fail("!!SERVER_RESPONSE_REQUEST_TIMEOUT");
 }
 
 void FBLobbyConnectionController_R53::OnEnabled()

@@ -22,17 +22,3 @@ public:
     Ref<SceneObject> upsellRoot;
     Ref<VipPointVipUpTimePanelController_r25> vipPointVipUptimePanelController;
 };
-
-// One of the game's currencies for another.
-class StoreGoldTile : public StoreTile {
-    COMPONENT(StoreGoldTile, StoreTile)
-public:
-    void SetupForConversionItem(OnProcess process, int index, const StoreData& package);
-    void OnBuyButtonClicked();
-
-    void OnFrame() override;
-
-    PackOffer pack;
-    PackSigns signs;
-    Ref<Text> ProductName, RewardLabel, RewardName;
-};
