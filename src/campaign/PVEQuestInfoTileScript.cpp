@@ -154,8 +154,7 @@ void PVEQuestInfoTileScript::PopulatePVEPrep(const Ptr<MapNodeClass>& node)
     UpdateAmbushButton();
     if (Chapter()) {
         const std::string place = Format("{0},{1},{2}", Chapter()->ID, Difficulty(), number);
-        RegisterOffers(
-            "EnterPVEChapter", [&](std::string_view condition) { return condition == place; }, "PVE");
+        RegisterOffers("EnterPVEChapter", [&](std::string_view condition) { return condition == place; }, "PVE");
     }
 
     if (std::exchange(mInfoWindowActive, true)) return;

@@ -169,7 +169,8 @@ TEST_F(LeagueClaims, FollowTheirRules)
         for (const auto& [id, other] : day) order += mission == other ? id : "";
     EXPECT_EQ(order, "DBACE");
 
-    const Value texts = ValueList{"SoftCurrency:500", "Poster_TP_5_Red:2", "SoftCurrency:20", "Poster_TP_1_Red:1", "GymBagToken:2", "nonsense", 7};
+    const Value texts =
+        ValueList{"SoftCurrency:500", "Poster_TP_5_Red:2", "SoftCurrency:20", "Poster_TP_1_Red:1", "GymBagToken:2", "nonsense", 7};
     const DailyClaim::Rewards rewards = DailyClaim::Merged(DailyClaim::Read(texts));
     ASSERT_EQ(rewards.size(), 3u);
     EXPECT_EQ(rewards["GymBagToken"]->Amount, 2) << "bags of season tickets are shown, too";

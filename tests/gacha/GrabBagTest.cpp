@@ -279,7 +279,8 @@ TEST_F(GrabBagTest, ABagOfTheStoreIsBoughtAndRefusalsAreExplained)
     EXPECT_LE(Owned("HardCurrency"), cash - 15); // it may have held some
     EXPECT_EQ(OnOffer(), "Bag_Tote:4 TokenBag_Low:10 TPBag_Mid:10 Consumables_Bag_High:10 ");
 
-    for (const auto& [code, text] : {std::pair(-5001, "Shelf Empty: Somebody was faster."), {-5000, "Something Went Wrong: The server says: -5000"}}) {
+    for (const auto& [code, text] :
+        {std::pair(-5001, "Shelf Empty: Somebody was faster."), {-5000, "Something Went Wrong: The server says: -5000"}}) {
         server.Answer(kOpen, "[6500, " + std::to_string(code) + "]");
         Press("BuyAgain");
         EXPECT_EQ(AnswerPopup(), text);

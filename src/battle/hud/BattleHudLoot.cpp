@@ -131,7 +131,7 @@ static Vector3 CenterOf(const Transform& place)
 
 // The counter of the flights in the air falls again when this one has landed.
 static void Launch(BattleHudControllerUI_R50& hud, const List<Ref<HealthBarNotchIcon>>& row, const Ref<Transform>& source, int index,
-    const Ptr<PlayerState>& attacker, int BattleHudControllerUI_R50::*inTheAir)
+    const Ptr<PlayerState>& attacker, int BattleHudControllerUI_R50::* inTheAir)
 {
     if (!source || index < 0 || index >= row.Count() || !row[size_t(index)]) return;
     const Ref<HealthBarNotchIcon> icon = row[size_t(index)];

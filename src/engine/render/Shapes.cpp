@@ -42,73 +42,26 @@ float Smooth(float t)
 } // namespace
 
 static constexpr Shape kShapes[] = {
-    {"Rounded", 32, 10, 12,
-        [](Pixel p) {
-            return Look{1, p.Inside()};
-        }},
-    {"RoundedSmall", 20, 5, 7,
-        [](Pixel p) {
-            return Look{1, p.Inside()};
-        }},
-    {"Pill", 48, 24, 23.5f,
-        [](Pixel p) {
-            return Look{1, p.Inside()};
-        }},
-    {"Frame", 32, 10, 12,
-        [](Pixel p) {
-            return Look{1, p.OnRim(2.2f)};
-        }},
-    {"Panel", 64, 14, 20,
-        [](Pixel p) {
-            return Look{p.depth < 1.6f ? 1.0f : 0.9f - 0.12f * p.fall, p.Inside()};
-        }},
+    {"Rounded", 32, 10, 12, [](Pixel p) { return Look{1, p.Inside()}; }},
+    {"RoundedSmall", 20, 5, 7, [](Pixel p) { return Look{1, p.Inside()}; }},
+    {"Pill", 48, 24, 23.5f, [](Pixel p) { return Look{1, p.Inside()}; }},
+    {"Frame", 32, 10, 12, [](Pixel p) { return Look{1, p.OnRim(2.2f)}; }},
+    {"Panel", 64, 14, 20, [](Pixel p) { return Look{p.depth < 1.6f ? 1.0f : 0.9f - 0.12f * p.fall, p.Inside()}; }},
     {"Button", 48, 12, 18,
         [](Pixel p) {
             const bool isLip = p.fall > 0.9f;
             return Look{isLip ? 0.62f : p.depth < 1.4f ? 1.0f : 0.97f - 0.14f * p.fall, p.Inside()};
         }},
-    {"ButtonPressed", 48, 12, 18,
-        [](Pixel p) {
-            return Look{p.fall < 0.07f ? 0.6f : 0.78f + 0.06f * p.fall, p.Inside()};
-        }},
-    {"Shadow", 72, 34, 35,
-        [](Pixel p) {
-            return Look{1, Smooth(p.depth / 26) * 0.75f};
-        }},
-    {"Circle", 64, 32, 0,
-        [](Pixel p) {
-            return Look{1, p.Inside()};
-        }},
-    {"Ring", 64, 32, 0,
-        [](Pixel p) {
-            return Look{1, p.OnRim(5)};
-        }},
-    {"Ball", 64, 32, 0,
-        [](Pixel p) {
-            return Look{std::lerp(0.75f, 1.0f - 0.35f * p.fall, p.Inside(2)), p.Inside()};
-        }},
-    {"Glow", 64, 32, 0,
-        [](Pixel p) {
-            return Look{1, Smooth(p.depth / 32) * Smooth(p.depth / 32)};
-        },
-        2},
-    {"FadeDown", 32, 0, 0,
-        [](Pixel p) {
-            return Look{1, 1 - p.fall};
-        }}, // solid above
-    {"FadeUp", 32, 0, 0,
-        [](Pixel p) {
-            return Look{1, p.fall};
-        }},
-    {"Beam", 96, 0, 0,
-        [](Pixel p) {
-            return Look{1, Smooth(p.depth / (14 + 20 * p.fall)) * (1 - p.fall)};
-        },
-        2}, // of a spotlight
-    {"Gradient", 32, 0, 0,
-        [](Pixel p) {
-            return Look{1 - 0.55f * p.fall, 1};
-        }},
+    {"ButtonPressed", 48, 12, 18, [](Pixel p) { return Look{p.fall < 0.07f ? 0.6f : 0.78f + 0.06f * p.fall, p.Inside()}; }},
+    {"Shadow", 72, 34, 35, [](Pixel p) { return Look{1, Smooth(p.depth / 26) * 0.75f}; }},
+    {"Circle", 64, 32, 0, [](Pixel p) { return Look{1, p.Inside()}; }},
+    {"Ring", 64, 32, 0, [](Pixel p) { return Look{1, p.OnRim(5)}; }},
+    {"Ball", 64, 32, 0, [](Pixel p) { return Look{std::lerp(0.75f, 1.0f - 0.35f * p.fall, p.Inside(2)), p.Inside()}; }},
+    {"Glow", 64, 32, 0, [](Pixel p) { return Look{1, Smooth(p.depth / 32) * Smooth(p.depth / 32)}; }, 2},
+    {"FadeDown", 32, 0, 0, [](Pixel p) { return Look{1, 1 - p.fall}; }}, // solid above
+    {"FadeUp", 32, 0, 0, [](Pixel p) { return Look{1, p.fall}; }},
+    {"Beam", 96, 0, 0, [](Pixel p) { return Look{1, Smooth(p.depth / (14 + 20 * p.fall)) * (1 - p.fall)}; }, 2}, // of a spotlight
+    {"Gradient", 32, 0, 0, [](Pixel p) { return Look{1 - 0.55f * p.fall, 1}; }},
 };
 
 // Icons on a field of 48 x 48, y down: S width points (a line), P points (an area), C x y radius (a disc); a small letter cuts out.

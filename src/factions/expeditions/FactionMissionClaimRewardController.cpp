@@ -77,7 +77,7 @@ void OutingClaim::Claim()
     const MessageCallback answered = Bind(this, &OutingClaim::CallbackClaimState);
     Multiplayer::ExecuteWithBlocking((FactionPROfficeData::IsToBeTaught() ? Multiplayer::TutorialClaimFactionMissionReward(answered)
                                                                           : Multiplayer::ClaimFactionMissionReward(slotID, answered))
-                                         ->AlsoIfLost());
+            ->AlsoIfLost());
 }
 
 void OutingClaim::CallbackClaimState(bool success, const Value&)

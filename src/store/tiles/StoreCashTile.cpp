@@ -10,8 +10,7 @@
 
 DESCRIBE(StoreCashTile)
 {
-    FIELDS(signs)
-    OPTIONAL_FIELDS(ProductName, UpsellText, upsellRoot, vipPointVipUptimePanelController)
+    OPTIONAL_FIELDS(ProductName, UpsellText, upsellRoot, vipPointVipUptimePanelController, signs)
     BUTTONS(OnBuyButtonClicked)
 }
 

@@ -26,7 +26,7 @@ public:
     int BonusesCount() const;                                     // those that bring something
     std::span<const CSSTourDataBonus_R44> CountedBonuses() const; // so many from the first on: those without an amount stand last
     bool IsGiveReward() const;
-    const CSSTourDataBonus_R44& Largest() const;                  // stands for all where there is room for one
+    const CSSTourDataBonus_R44& Largest() const;        // stands for all where there is room for one
     int GetHighestBonus(std::string_view itemID) const; // -1 without one
 
     int startTime = 0, endTime = 0;
