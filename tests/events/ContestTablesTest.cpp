@@ -55,7 +55,7 @@ TEST(ContestTables, TheSampleSegmentFindsItsRewardsAndOutlivesAnUnload)
     const RBELeaderboardData& ranks = *segment.LeaderboardReward;
     const auto range = [](const Ptr<RBELeaderboardEntry>& bracket) { return bracket ? bracket->GetLeaderboardRankRangeString() : "none"; };
     for (const auto& [rank, current, next] :
-        {std::tuple(1, "1", "none"), {10, "2~10", "1"}, {11, "11~100", "2~10"}, {9999, "none", "1001~5000"}}) {
+        {std::tuple(1, "1", "none"), {10, "2~10", "1"}, {11, "11~100", "2~10"}, {9999, "none", "1,001~5,000"}}) {
         EXPECT_EQ(range(ranks.GetCurrentLeaderboardEntry(rank)), current) << rank;
         EXPECT_EQ(range(ranks.GetNextLeaderboardEntry(rank)), next) << rank;
     }
