@@ -50,8 +50,8 @@ public:
         Settle();
         Tap("Tabs/Arena");
         EXPECT_FALSE(BadgingSystemManager_R48::Instance()->CheckFactionFeudComingBadge()) << "he has seen it";
-        while (TopScreen() != "frontEnd_allianceMain") GoBack(); // what the invasion has to say at the first visit
-        FindObject("Body/Scroll")->GetComponent<ScrollView>()->SetVerticalPosition(0);
+        while (TopScreen() != "frontEnd_allianceMain") GoBack();                       // what the invasion has to say at the first visit
+        FindObject("Body/Scroll")->GetComponent<ScrollView>()->SetVerticalPosition(1); // the feud stands first once the invasion is over
         Settle();
         Picture("arena");
     }

@@ -4,6 +4,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
 #include "events/contests/RBEMilestoneData.h"
+#include "items/InventoryItem.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "ui/PlaySound.h"
@@ -81,6 +82,22 @@ Routine UIViewRewardPopup_R44::PushRoutine(Ptr<ScreenInfo> info)
 
 // ---- What was claimed
 
+// 500 coins of the place and 500 of a milestone are 1,000.
+static Rewards Summed(const Rewards& rewards)
+{
+    Rewards sums;
+    for (const Ptr<RewardEntry>& reward : rewards) {
+        const Ptr<InventoryItem>& item = reward->ItemRewarded;
+        const bool isCounted = item && (item->Currency || item->Token) && !reward->IsShard();
+        const auto isSame = [&](const Ptr<RewardEntry>& known) {
+            return known->ItemRewarded && known->ItemRewarded->GetItemID() == item->GetItemID();
+        };
+        if (const Ptr<RewardEntry> known = isCounted ? sums.Find(isSame) : nullptr) known->Amount += reward->Amount;
+        else sums.Add(isCounted ? New<RewardEntry>(*reward) : reward);
+    }
+    return sums;
+}
+
 // The server tells what was in the bags of milestones; they themselves are not shown.
 static Rewards RewardsOf(const ScreenInfo& info)
 {
@@ -89,7 +106,7 @@ static Rewards RewardsOf(const ScreenInfo& info)
         for (const Ptr<RewardEntry>& reward : milestone->RewardEntries())
             if (!reward->IsGrabbag()) rewards.Add(reward);
     rewards.AddAll(info.TryGet<Rewards>("list_grabbag_rewards"));
-    return rewards;
+    return Summed(rewards);
 }
 
 void UIClaimedRBEMilestoneReward_R44::SetSkipping(bool skips)
