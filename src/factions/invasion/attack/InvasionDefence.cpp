@@ -19,11 +19,11 @@
 #include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 
-using Screen = InvasionMapSetDefensiveTeam_r28;
+using Preparation = InvasionMapSetDefensiveTeam_r28;
 
 // ---- Requests. Whatever becomes of them, the place is shown as the server knows it.
 
-void Screen::InvasionSetDefense()
+void Preparation::InvasionSetDefense()
 {
     const Ptr<InvasionMapNodeSlotStateData> slot = CurrentSlot();
     if (!slot) return;
@@ -32,10 +32,10 @@ void Screen::InvasionSetDefense()
     const InvasionSlotCoordinates place = slot->Coordinates();
     Multiplayer::ExecuteWithBlocking(
         Multiplayer::SetInvasionDefenseSlot(place.TeamPosition, place.ElementIndex, place.NodeIndex, place.SlotIndex, ids)
-            ->IfLost(Bind(this, [](Screen& self, bool) { self.RefreshCurrentSlotUI(); })));
+            ->IfLost(Bind(this, [](Preparation& self, bool) { self.RefreshCurrentSlotUI(); })));
 }
 
-void Screen::InvasionRemoveDefense()
+void Preparation::InvasionRemoveDefense()
 {
     const Ptr<InvasionMapNodeSlotStateData> slot = CurrentSlot();
     if (!slot || !slot->DefenseSlot()) return;
@@ -52,7 +52,7 @@ static void RefreshOnMap(const InvasionSlotCoordinates& place)
         map->RefreshNodeData(std::to_string(place.NodeIndex));
 }
 
-void Screen::OnInvasionDoneSetDefense(const InvasionSlotCoordinates& place)
+void Preparation::OnInvasionDoneSetDefense(const InvasionSlotCoordinates& place)
 {
     if (!IsInView(place)) return;
     const Ptr<InvasionUserSlotData> defence = CurrentSlot()->DefenseSlot();
@@ -64,7 +64,7 @@ void Screen::OnInvasionDoneSetDefense(const InvasionSlotCoordinates& place)
     RefreshOnMap(place);
 }
 
-void Screen::OnInvasionDoneRemoveDefense(const InvasionSlotCoordinates& place)
+void Preparation::OnInvasionDoneRemoveDefense(const InvasionSlotCoordinates& place)
 {
     if (!IsInView(place)) return;
     RefreshCurrentSlotUI();
@@ -100,19 +100,19 @@ static const struct DefenceRefusal {
     {ICMultiplayerEvent::onSetDefenseGeneralError, nullptr, nullptr},
 };
 
-static void FollowUp(const Ref<Screen>& screen, Afterwards after)
+static void FollowUp(const Ref<Preparation>& screen, Afterwards after)
 {
     if (after == Afterwards::Refresh && screen) screen->RefreshCurrentSlotUI();
     if (after == Afterwards::GoHome && BottomMenuController::HasInstance()) BottomMenuController::Instance()->BackToHomeMenu();
 }
 
-void Screen::ListenToDefence()
+void Preparation::ListenToDefence()
 {
-    Follow(this, ICMultiplayerEvent::onInvasionDoneSetDefenseSlot, &Screen::OnInvasionDoneSetDefense);
-    Follow(this, ICMultiplayerEvent::onInvasionDoneRemoveDefenseSlot, &Screen::OnInvasionDoneRemoveDefense);
+    Follow(this, ICMultiplayerEvent::onInvasionDoneSetDefenseSlot, &Preparation::OnInvasionDoneSetDefense);
+    Follow(this, ICMultiplayerEvent::onInvasionDoneRemoveDefenseSlot, &Preparation::OnInvasionDoneRemoveDefense);
     for (const DefenceRefusal& refusal : kDefenceRefusals)
-        Follow(this, refusal.event, [&refusal](Screen& self) {
-            const Callback<> then = [screen = Ref<Screen>(&self), after = refusal.after] { FollowUp(screen, after); };
+        Follow(this, refusal.event, [&refusal](Preparation& self) {
+            const Callback<> then = [screen = Ref<Preparation>(&self), after = refusal.after] { FollowUp(screen, after); };
             if (refusal.title) InvasionR28Util::Show(refusal.title, ZQXLocalization::Get(refusal.content), then);
             else then();
         });
