@@ -17,8 +17,7 @@ struct SecondTime : testing::Test {
     ~SecondTime() override { SetClock(0); }
 
     void GoTo(double day) { SetClock((kMonday + int64_t(day * double(kSecondsPerDay))) * 1000); } // from that Monday
-    // The last message of the reply.
-    Value Ask(const std::string& path, const Value& fields = ValueMap())
+    ValueList MessagesOf(const std::string& path, const Value& fields)
     {
         Request request;
         request.path = path;
@@ -27,7 +26,13 @@ struct SecondTime : testing::Test {
         const Answer* answer = FindAnswer("POST", path);
         EXPECT_TRUE(answer) << path;
         if (answer) answer->Run(call);
-        return call.messages.empty() ? Value() : call.messages.back();
+        return call.MessagesWithBalances();
+    }
+    // The last message of the reply.
+    Value Ask(const std::string& path, const Value& fields = ValueMap())
+    {
+        const ValueList messages = MessagesOf(path, fields);
+        return messages.empty() ? Value() : messages.back();
     }
     void Buy(const char* package)
     {
@@ -63,6 +68,40 @@ private:
 };
 
 } // namespace
+
+// What the game asks again by a new request, since the answer was lost. Only what the player has spent meanwhile is told anew.
+TEST_F(SecondTime, TellsAllOfItAgain)
+{
+    GoTo(0);
+    for (const auto& [key, value] : content.NewBeginner().Map()) player.Set(key, value);
+    const Value won = ValueMap{{"victory", true}, {"stars", 3}, {"loot_gems", 7}, {"superstars", ValueList{}}};
+    const auto win = [&](const char* quest) {
+        player.Set(
+            "battle", ValueMap{{"id", "b"}, {"quest", quest}, {"difficulty", 0}, {"kind", "pve"}, {"battle_data", ""}, {"boss", ""}});
+        player.Set("battle_result", won);
+    };
+    win("Q_QXN_001");
+    const struct {
+        const char* path;
+        Value fields;
+    } cases[] = {
+        {"lk_newbie/tutorial/reset_user_from_tutorial", ValueMap{{"tutorial_id", "1"}}},
+        {"ic_billing/credit_purchase", ValueMap{{"package_id", "Subs_Gold_Month"}, {"transaction_id", "t"}, {"receipt", "test-t"}}},
+        {"ic_billing/credit_purchase",
+            ValueMap{{"package_id", "Cash_Suitcase"}, {"offer_id", "Offer_Suitcase"}, {"transaction_id", "u"}, {"receipt", "test-u"}}},
+        {"lk_battle/get_match_results", ValueMap{{"battle_id", "b"}}},
+    };
+    for (const auto& c : cases) {
+        if (std::string_view(c.path).starts_with("lk_battle/")) win("Q_QXN_002");
+        const std::string first = Json::Write(MessagesOf(c.path, c.fields));
+        EXPECT_NE(first.find("Currency"), first.npos) << c.path;
+        EXPECT_EQ(Json::Write(MessagesOf(c.path, c.fields)), first) << c.path;
+        AddTo(player["currencies"], "SoftCurrency", 7);
+        const std::string coins = "\"SoftCurrency\":[" + std::to_string(Owned("SoftCurrency")) + ",";
+        if (first.find("\"SoftCurrency\":[") != first.npos)
+            EXPECT_NE(Json::Write(MessagesOf(c.path, c.fields)).find(coins), first.npos) << c.path;
+    }
+}
 
 TEST_F(SecondTime, KeepsWhatWasPromised)
 {
