@@ -408,7 +408,8 @@ Routine TourSelectController::LeagueUnlockSequence(std::string chapterId)
     }
     if (!tile) co_return;
     tile->StartUnlockSequence();
-    co_await Until([&] { return !tile || !tile->UNLOCKING(); });
+    const double latest = Clock::Real() + 2 * kLongestWait; // a tile that has left the list in the midst of it never ends
+    co_await Until([&] { return !tile || !tile->UNLOCKING() || Clock::Real() > latest; });
 }
 
 // ---- Who has won a tour without a fight may skip its normal mode
