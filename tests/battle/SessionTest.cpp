@@ -122,6 +122,14 @@ TEST_F(BattleSessionTest, WhoseConnectionEndsBeforeTheFirstTurnComesHome)
     EXPECT_TRUE(Until([] { return SceneFlowManager::InFrontEnd(); }, 60));
 }
 
+// A move that was on its way as the battle broke off finds the player in the front end, where no answer unlocks anything.
+TEST_F(BattleSessionTest, AMoveAfterTheBattleLocksNobodyIn)
+{
+    PlayTurn();
+    Seconds(1);
+    EXPECT_FALSE(InputLock::IsLocked());
+}
+
 TEST_F(BattleSessionTest, WhoGivesUpWhileTheServerGoesAwayComesHome)
 {
     Begin();

@@ -233,9 +233,11 @@ void BattleConnectionManager_R50::OnAppFocus(bool focused)
 
 // ---- Input and the ring
 
-// The session holds one lock at most. The battle may go on behind the pause menu and behind a lesson, which must answer.
+// The session holds one lock at most. The battle may go on behind the pause menu and behind a lesson, which must answer. What is still
+// on its way when the player has left finds no answer that would unlock him.
 void BattleConnectionManager_R50::LockInput()
 {
+    if (!IsInBattleScene()) return;
     if (!InputLock::IsLocked() && !BattlePauseController::PauseMenuOpen && !LKGame_R50::tutorialPause) InputLock::LockBattle();
 }
 
