@@ -109,7 +109,7 @@ static Value MakeCameraClip(const std::string& name)
 // ---- Controllers
 
 namespace {
-// A controller as it stands in a file. States return to "M_Idle" unless they say where they lead.
+// A controller as a file would hold it. States return to "M_Idle" unless they say where they lead.
 class ControllerText {
 public:
     void Parameter(const char* name, Value value) { m_parameters.Set(name, std::move(value)); }
@@ -141,12 +141,12 @@ public:
     static ValueList AtEnd(const std::string& state) { return {ValueMap{{"to", state}, {"after", 1}}}; }
     static Value If(const std::string& to, const ValueList& conditions) { return ValueMap{{"to", to}, {"conditions", conditions}}; }
 
-    std::string Write() const
+    Value Made() const
     {
         ValueList layers;
         for (const LayerText& layer : m_layers)
             layers.Add(ValueMap{{"name", layer.name}, {"weight", layer.weight}, {"states", layer.states}, {"any", layer.any}});
-        return Json::Write(ValueMap{{"parameters", m_parameters}, {"layers", layers}});
+        return ValueMap{{"parameters", m_parameters}, {"layers", layers}};
     }
 
 private:
@@ -296,7 +296,7 @@ static void AddFaces(ControllerText& out)
     }
 }
 
-static std::string MakeFighters()
+static Value MakeFighters()
 {
     using C = ControllerText;
     ControllerText out;
@@ -390,7 +390,7 @@ static std::string MakeFighters()
     out.Any("M_Idle", {"Idle"}); // forced, until the next move
     AddIdles(out);
     AddFaces(out);
-    return out.Write();
+    return out.Made();
 }
 
 // ---- The camera rig
@@ -401,7 +401,7 @@ static Value Shot(bool isWide = true)
 }
 static std::string CameraClip(const std::string& move, int player) { return "Fight/Cam/" + move + (player ? "_P2" : "_P1"); }
 
-static std::string MakeRig()
+static Value MakeRig()
 {
     using C = ControllerText;
     ControllerText out;
@@ -481,12 +481,12 @@ static std::string MakeRig()
     }
     out.Layer("P2", 0);
     out.State("M_Idle", Value(), {}, {});
-    return out.Write();
+    return out.Made();
 }
 
 // ---- The ring
 
-static std::string MakeArena()
+static Value MakeArena()
 {
     ControllerText out;
     out.Parameters({"Idle_Type_Position", "Ability_ID"}, 0);
@@ -511,14 +511,14 @@ static std::string MakeArena()
         ControllerText::AtEnd("M_Idle"));
     add("Pin_Boss", 6, {{"Hall/FightHallPicture.light", {key(0, 1), key(0.6f, 0.5f), key(5, 0.5f), key(6, 1)}}},
         ControllerText::AtEnd("M_Idle"));
-    return out.Write();
+    return out.Made();
 }
 
 // ---- Entrances and the front end
 
 static Value Entrance(bool reports) { return reports ? Value(ValueList{ValueMap{{"class", "IntroAnimSmb"}}}) : Value(ValueList()); }
 
-static std::string MakeRoster()
+static Value MakeRoster()
 {
     using C = ControllerText;
     ControllerText out;
@@ -552,7 +552,7 @@ static std::string MakeRoster()
         out.State(trigger, Placeholder(name + "_01_Face", 1.8f), {}, C::AtEnd("Face_Idle"));
         out.Any(trigger, {trigger});
     }
-    return out.Write();
+    return out.Made();
 }
 
 // ---- Packages of moves
@@ -624,32 +624,23 @@ static Value MakeVictory(const std::string& name)
 
 // ---- As files
 
-static bool ReadFight(std::string_view path, std::string_view extension, std::string* bytes)
+static Value MakeFight(std::string_view path)
 {
-    if (extension != ".json") return false;
     auto after = [&](std::string_view folder) {
         return path.starts_with(folder) ? std::string(path.substr(folder.size())) : std::string();
     };
-    auto write = [&](const Value& made) {
-        if (made.IsNull()) return false;
-        if (bytes) *bytes = Json::Write(made);
-        return true;
-    };
-    if (const std::string name = after("Abilities/"); !name.empty()) return write(MakePackage(name));
-    if (const std::string name = after("Idles/"); !name.empty()) return write(MakeIdles(name));
-    if (const std::string name = after("Victories/"); !name.empty()) return write(MakeVictory(name));
-    if (const std::string name = after("RosterPackages/"); !name.empty()) return write(MakeRosterPackage(name));
-    if (const std::string name = after("TagIntros/"); !name.empty()) return write(MakeTagIntro(name));
-    if (const std::string name = after("Fight/Cam/"); !name.empty()) return write(MakeCameraClip(name));
+    if (const std::string name = after("Abilities/"); !name.empty()) return MakePackage(name);
+    if (const std::string name = after("Idles/"); !name.empty()) return MakeIdles(name);
+    if (const std::string name = after("Victories/"); !name.empty()) return MakeVictory(name);
+    if (const std::string name = after("RosterPackages/"); !name.empty()) return MakeRosterPackage(name);
+    if (const std::string name = after("TagIntros/"); !name.empty()) return MakeTagIntro(name);
+    if (const std::string name = after("Fight/Cam/"); !name.empty()) return MakeCameraClip(name);
     const std::string name = after("Fight/");
-    if (name.empty()) return false;
-    const auto maker = name == "Fighters" ? MakeFighters
-                       : name == "Rig"    ? MakeRig
-                       : name == "Arena"  ? MakeArena
-                       : name == "Roster" ? MakeRoster
-                                          : nullptr;
-    if (!maker) return write(name == "Ring" ? Json::Parse(R"({"layers": [{"states": [{"name": "M_Idle"}]}]})") : MakeClip(name));
-    if (bytes) *bytes = maker();
-    return true;
+    if (name == "Fighters") return MakeFighters();
+    if (name == "Rig") return MakeRig();
+    if (name == "Arena") return MakeArena();
+    if (name == "Roster") return MakeRoster();
+    if (name == "Ring") return Json::Parse(R"({"layers": [{"states": [{"name": "M_Idle"}]}]})");
+    return name.empty() ? Value() : MakeClip(name);
 }
-static const bool s_known = Content::AddSource(ReadFight);
+static const bool s_known = Content::AddValues(MakeFight);

@@ -111,18 +111,32 @@ void LKGame_R50::InitBattle(bool skipIntroAnim, Completion<> done)
     PlayerInfoScript::State().isPopulatedEndBossMatchData = false;
 }
 
-// What would cost a match a long frame in its midst is made while the cover hides the ring.
-static void MakeReady(const LKGame_R50& battle)
+// What would cost a match a long frame in its midst is made while the cover hides the ring, one thing a frame.
+static Routine MakeReady()
 {
-    StatusDisplayController::Instance();
-    BattlePauseController::Instance();
-    BattleIdlePopupScreen_R50::Instance();
-    AbilityHelp_R50::Instance();
-    UIToolTipController::Instance();
-    if (!BattleConnectionManager_R50::IsBossBattleMode()) PostMatchPanelLoader::GetController(); // the boss's rewards are not known yet
-    UITemplates::GetPrefab("battle_resurrection_popup");
+    static void (*const kThings[])() = {
+        [] { StatusDisplayController::Instance(); },
+        [] { BattlePauseController::Instance(); },
+        [] { BattleIdlePopupScreen_R50::Instance(); },
+        [] { AbilityHelp_R50::Instance(); },
+        [] { UIToolTipController::Instance(); },
+        [] {
+            if (!BattleConnectionManager_R50::IsBossBattleMode()) PostMatchPanelLoader::GetController(); // his rewards are not known yet
+        },
+        [] { UITemplates::GetPrefab("battle_resurrection_popup"); },
+        [] { ZQXResourceManager::LoadTemplate("Battle/IntroPanel"); },
+        [] { ZQXResourceManager::LoadTemplate("Battle/Intro"); },
+    };
+    for (const auto make : kThings) {
+        make();
+        co_await NextFrame();
+    }
+}
+
+static void LoadPictures(const List<Ptr<PlayerState>>& combatants)
+{
     s_pictures.clear();
-    for (const Ptr<PlayerState>& combatant : battle.AllPlayers) {
+    for (const Ptr<PlayerState>& combatant : combatants) {
         if (combatant->Wrestler) s_pictures.Add(ZQXResourceManager::LoadResource<Texture>(combatant->Wrestler->PortraitTextureODL()));
         for (const Ptr<AbilityState>& move : combatant->AbilitySet)
             if (const Ptr<AbilityData> row = move && move->Item ? move->Item->Form : nullptr; row && !row->MoveCardIconTexture().empty())
@@ -141,7 +155,8 @@ Routine LKGame_R50::InitBattleUI(bool skipIntroAnim)
     isInitBattleData = true;
     SetupBattleData();
     co_await LoadWrestlerModels();
-    MakeReady(*this);
+    co_await MakeReady();
+    LoadPictures(AllPlayers);
     for (const Ptr<PlayerState>& combatant : AllPlayers) combatant->Reset(/*keepHealth=*/true);
 
     const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();

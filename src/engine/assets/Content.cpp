@@ -1,5 +1,6 @@
 #include "engine/assets/Content.h"
 
+#include "engine/core/Json.h"
 #include "engine/system/Files.h"
 
 #include <unordered_map>
@@ -51,7 +52,39 @@ static bool AskSources(std::string_view path, std::string_view extension, std::s
 }
 
 bool Content::Read(std::string_view path, std::string_view extension, std::string& bytes) { return AskSources(path, extension, &bytes); }
-bool Content::Exists(std::string_view path, std::string_view extension) { return AskSources(path, extension, nullptr); }
+
+static std::vector<Content::Values>& Makers()
+{
+    static std::vector<Content::Values> makers;
+    return makers;
+}
+
+static Value MakeValues(std::string_view path)
+{
+    for (const Content::Values make : Makers())
+        if (Value made = make(path); !made.IsNull()) return made;
+    return {};
+}
+
+bool Content::AddValues(Values make)
+{
+    Makers().push_back(make);
+    return true;
+}
+
+bool Content::ReadValues(std::string_view path, Value& values)
+{
+    if (values = MakeValues(path); !values.IsNull()) return true;
+    std::string text;
+    if (!AskSources(path, ".json", &text)) return false;
+    values = Json::Parse(text);
+    return true;
+}
+
+bool Content::Exists(std::string_view path, std::string_view extension)
+{
+    return (extension == ".json" && !MakeValues(path).IsNull()) || AskSources(path, extension, nullptr);
+}
 
 bool Content::AddSource(Source source)
 {

@@ -3,6 +3,8 @@
 
 #include <string_view>
 
+class Value;
+
 // What the game ships and what it has downloaded, by path without extension: "Prefabs/UI_Popup", "Scenes/FrontEndScene".
 // Other parts of the engine say here where files are and how an asset of a class is made of its file:
 //     static const bool known = Content::AddKind("Sprite", [](std::string_view path) -> Ptr<Asset> { ... });
@@ -17,6 +19,11 @@ public:
     // Asked in order, the newest first; the packaged folder comes last. Without `bytes` only whether the file exists.
     using Source = bool (*)(std::string_view path, std::string_view extension, std::string* bytes);
     static bool AddSource(Source source);
+    // What a JSON file holds; false when there is none, null when it can't be read.
+    static bool ReadValues(std::string_view path, Value& values);
+    // The game makes some of them itself, which saves writing a text and reading it. Null for what others know.
+    using Values = Value (*)(std::string_view path);
+    static bool AddValues(Values make);
 
     // An asset of that class, shared while somebody holds it; none when it is missing.
     static Ptr<Asset> Find(std::string_view className, std::string_view path);

@@ -3,9 +3,17 @@
 #include <new>
 #include <sys/mman.h>
 
-PictureMemory::PictureMemory(size_t pixels) : m_size((pixels * sizeof(uint32_t) + 4095) / 4096 * 4096)
+static constexpr size_t kPage = 4096, kLargePage = 2 << 20;
+
+// The picture of a whole screen is a little smaller than a large page, and gets it all.
+static size_t WholePages(size_t bytes)
 {
-    constexpr size_t kLargePage = 2 << 20;
+    const size_t page = bytes > kLargePage / 2 ? kLargePage : kPage;
+    return (bytes + page - 1) / page * page;
+}
+
+PictureMemory::PictureMemory(size_t pixels) : m_size(WholePages(pixels * sizeof(uint32_t)))
+{
     void* const room = mmap(nullptr, m_size + kLargePage, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
     if (room == MAP_FAILED) throw std::bad_alloc();
     // Only what begins where a large page does can lie in some. The rest goes back.

@@ -2,7 +2,6 @@
 
 #include "engine/assets/Bundle.h"
 #include "engine/assets/Content.h"
-#include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Map.h"
 #include "engine/core/Reset.h"
@@ -67,13 +66,12 @@ bool Template::Exists(std::string_view path) { return Content::Exists(path, ".js
 
 Ref<SceneObject> Template::Load(std::string_view path, const ClassInfo* mainClass)
 {
-    std::string file = std::string(path) + ".json", text;
+    std::string file = std::string(path) + ".json";
     std::string key = mainClass ? file + " " + std::string(mainClass->Name()) : file;
     if (const Loaded* known = s_loaded.Find(key)) return known->root;
 
     Value from;
-    if (Content::Read(path, ".json", text)) {
-        from = Json::Parse(text);
+    if (Content::ReadValues(path, from)) {
         if (!IsTemplate(from, file)) return s_loaded.Set(key, {std::string(path)}).root;
     } else {
         const ClassInfo* type = DefaultTemplate::ClassFor(path);
