@@ -70,7 +70,6 @@ void Atlas::Close()
 
 // ---- Pictures that take their time
 
-using Seconds = std::chrono::duration<double>; // of no game's clock, which may stand still
 static constexpr double kAllTime = std::numeric_limits<double>::infinity();
 static double timeForNew = kAllTime;
 static std::optional<std::chrono::steady_clock::time_point> firstMade; // in the present picture
@@ -106,7 +105,7 @@ bool Atlas::HasTime()
     if (!std::exchange(isCardFree, true)) return true; // the first waits until then, which is no time of its own
     const auto now = std::chrono::steady_clock::now();
     if (!firstMade) firstMade = now; // and at least this one, however slow the machine is
-    const bool has = Seconds(now - *firstMade).count() <= timeForNew;
+    const bool has = std::chrono::duration<double>(now - *firstMade).count() <= timeForNew;
     leftOut += !has;
     return has;
 }

@@ -40,7 +40,11 @@ public:
         if (m_isToBePainted) Paint();
         return m_pixels;
     }
-    size_t CountPixelsInMemory() const { return m_isToBePainted ? 0 : m_pixels.size(); }
+    size_t CountPixelsInMemory() const
+    {
+        if (!m_isToBePainted) return m_pixels.size();
+        return m_isMade && *m_isMade ? size_t(m_width) * size_t(m_height) : 0; // a thread keeps them until somebody needs them
+    }
     void SetPixels(std::vector<uint32_t> pixels);
     Color GetPixel(int x, int y) const;
     std::string EncodePng() const;
