@@ -60,7 +60,7 @@ DESCRIBE(PVPHubPanel)
     OPTIONAL_FIELDS(BGArt, title, LeagueChangeText, newLeagueTween, seasonObject, SeasonTimeLeft, vscAmount, defenceNote, defenceLabel,
         noDefence, shopBadge, vscTooltipParent, defenceTiles, wrestlerTilePrefab, contestIcons, newLeaguePresentationWait,
         newLeagueTween1Length)
-    BUTTONS(OnClickDefensiveSS, OnClickOffensiveSS, OnClickBattleLog, OnClickLeaderboards, OnClickLeagues, OnClickTournamentRules,
+    BUTTONS(OnClickDefensiveSS, OnClickOffensiveSS, OnClickBattleLog, OnClickLeaderboards, OnClickTournamentRules,
         OnTapShowTooltip, OnTapOpenVersusShop)
 }
 
@@ -377,7 +377,6 @@ void PVPHubPanel::OnClickLeaderboards()
     Hub().OnClickLeaderboard(/*deeplink=*/false);
 }
 
-void PVPHubPanel::OnClickLeagues() { Hub().OpenPVPLeague(/*deeplink=*/false); }
 
 void PVPHubPanel::OnClickTournamentRules()
 {

@@ -28,7 +28,6 @@ public:
     void OnClickOffensiveSS();
     void OnClickBattleLog();
     void OnClickLeaderboards();
-    void OnClickLeagues();
     void OnClickTournamentRules();
     void OnTapShowTooltip();
     void OnTapOpenVersusShop();

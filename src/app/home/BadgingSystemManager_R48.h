@@ -66,8 +66,6 @@ public:
     void DispatchRosterBadgeChanged(int target) { Dispatch(BadgeGroup::Roster, target); }
     void DispatchFactionBadgeChangedEvent(int target) { Dispatch(BadgeGroup::Faction, target); }
     void DispatchStoreBadgeChangedEvent(int target) { Dispatch(BadgeGroup::Store, target); }
-    void DispatchLeagueBadgeChanged(int target) { Dispatch(BadgeGroup::League, target); }
-    void DispatchDailyMissionBadgeChanged(int target) { Dispatch(BadgeGroup::DailyMission, target); }
     void DispatchManagerRewardBadgeChanged(int target) { Dispatch(BadgeGroup::ManagerReward, target); }
     void DispatchProfileHomeBadgeChangedEvent(int profileGroup, bool isOpen);
     void DispatchMomentPosterrBadgeChanged();

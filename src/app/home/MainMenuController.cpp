@@ -73,7 +73,7 @@ DESCRIBE(MainMenuController)
     TEMPLATE("Prefabs/UI_FrontEnd_Home");
     FIELDS(CarouselCellSize)
     OPTIONAL_FIELDS(HideTween, ShowTween, mailButton, inventoryButton, missionButton, rewardsButton, contractSaleButton, contractBagButton,
-        sidebarLinkButton, socialBlogButton, torvoQuest, mTorvoQuestBadge, featureSSObjects, torvoQuestObjects, ScrollLoopHandler,
+        sidebarLinkButton, torvoQuest, mTorvoQuestBadge, featureSSObjects, torvoQuestObjects, ScrollLoopHandler,
         mAdvertisementNodeRoot, mScrollRectTransform, mScrollRect, DotRoot, DotTemplateObject, CarouselSpacing, mAdScrollSec,
         mAdRecoveryMinVelocity, TestRevealContract)
     BUTTONS(OnClickMailbox, OnClickReward, OnClickInventory, OnClickMissions, OnClickDailyMissions, OnClickAlliance, OnClickRBE,
@@ -99,7 +99,6 @@ void MainMenuController::OnCreated()
 {
     Singleton::OnCreated();
     SetSSPreviewLightObject(true);
-    UpdateSocialBlog();
 }
 
 void MainMenuController::OnEnabled()
@@ -417,12 +416,6 @@ void MainMenuController::SetSSPreviewLightObject(bool active)
 void MainMenuController::MenuShowFunc()
 {
     if (sidebarLinkButton) sidebarLinkButton->ForceDataReset();
-}
-
-void MainMenuController::UpdateSocialBlog()
-{
-    if (socialBlogButton)
-        socialBlogButton->SetActive(UIManager::SocialBlog_Active() && HomeMenuSubscriptionButtonController_r25::shouldShowBlog);
 }
 
 void MainMenuController::OnGetRBEEventProgress(bool success, const Value&)

@@ -46,7 +46,6 @@ public:
     bool CanButtonClick() const;
     bool IsHomeReady() const; // nothing moves or loads any more
     static bool IsOnTop();    // no screen covers the home
-    void UpdateSocialBlog();
     void OnGetRBEEventProgress(bool success, const Value& data);
 
     void OnClickReward();
@@ -157,7 +156,6 @@ private:
     // Parts of the template
     Ref<SidebarButton> mailButton, inventoryButton, missionButton, rewardsButton, contractSaleButton;
     Ref<SidebarContractButton> contractBagButton;
-    Ref<SceneObject> socialBlogButton;
     Ref<NewbieTorvoQuestHomeScreenController_R33> torvoQuest;
     TorvoBadgeData mTorvoQuestBadge;
     List<Ref<SceneObject>> featureSSObjects, torvoQuestObjects; // without and with a quest line for new players

@@ -29,7 +29,7 @@
 DESCRIBE(PVEPrepScreenWrestlerSlot)
 {
     FIELDS(tile)
-    OPTIONAL_FIELDS(healthInfo, invasionHealth, mentorSlot, PopupParent, ClickToSelect, linkIcon, trainerCount, trainerCountLabel,
+    OPTIONAL_FIELDS(healthInfo, invasionHealth, PopupParent, ClickToSelect, linkIcon, trainerCount, trainerCountLabel,
         classAdvantage, manageButton, requiredGroup, requiredLabel, mTorvoQuestBadges)
     BUTTONS(OnClickBook, OnClickManage, OnClickSuperstarInfo)
 }

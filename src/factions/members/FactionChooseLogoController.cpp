@@ -32,7 +32,7 @@ DESCRIBE(FactionChooseLogoController)
 {
     TEMPLATE("Prefabs/frontEnd_allianceChooseLogo");
     FIELDS(logoName, logoImage, lockedText, tileParent, tileTemplate, buyButton, useButton, costLabel, currencyIcon)
-    OPTIONAL_FIELDS(lockIcon, clickSound)
+    OPTIONAL_FIELDS(clickSound)
     BUTTONS(OnClickBuy, OnClickConfirm)
 }
 
@@ -94,7 +94,6 @@ void FactionChooseLogoController::ShowPicked()
     const std::string why = m_picked && !isUnlocked ? std::string(Trim(m_picked->GetRequirements())) : "";
     Write(lockedText, why);
     Switch(lockedText, !why.empty());
-    Switch(lockIcon, !why.empty());
     Switch(useButton, !isForSale);
     Switch(buyButton, isForSale);
     useButton->SetInteractable(isUnlocked);

@@ -44,7 +44,7 @@ private:
     Ptr<AudioClip> clickSound;
     Ref<Text> logoName, lockedText;
     Ref<Image> logoImage, currencyIcon;
-    Ref<SceneObject> lockIcon, tileParent, tileTemplate;
+    Ref<SceneObject> tileParent, tileTemplate;
     Ref<Button> buyButton, useButton;
     Ref<Text> costLabel;
 };

@@ -1,6 +1,5 @@
 #include "sdk/core/Tools.h"
 
-#include "engine/core/Format.h"
 #include "engine/core/Random.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
@@ -11,12 +10,6 @@ std::string MakeUniqueId()
     std::string id = Random::Guid();
     std::erase(id, '-');
     return id;
-}
-
-std::string MinutesText(int64_t milliseconds)
-{
-    const Duration time = Duration::FromMilliseconds(std::max<int64_t>(milliseconds, 0));
-    return Format("{0:D2}:{1:D2}", time.Minutes(), time.Seconds());
 }
 
 bool ShouldEnableFeature(const std::string& featureName, int reportPercentage, bool forceRefresh)

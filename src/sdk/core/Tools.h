@@ -23,7 +23,6 @@ public:
     DateTime GetDeviceTime() const override { return DateTime::UtcNow(); }
 };
 
-std::string MinutesText(int64_t milliseconds); // "02:05": minutes and seconds, without the hours; "00:00" below 0
 
 // Whether this installation is among the first `reportPercentage` of a hundred. Drawn once, then always the same.
 bool ShouldEnableFeature(const std::string& featureName, int reportPercentage, bool forceRefresh = false);

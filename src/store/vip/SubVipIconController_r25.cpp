@@ -12,7 +12,7 @@
 
 DESCRIBE(SubVipIconController_r25) { FIELDS(vipLabels, VipActive, VipDeactive) }
 
-DESCRIBE(SubVipRequirementController_r25) { BUTTONS(OnClickPreview) }
+DESCRIBE(SubVipRequirementController_r25) {}
 
 void SubVipIconController_r25::Populate(int level)
 {

@@ -20,5 +20,4 @@ class SubVipRequirementController_r25 : public UIScreen {
     COMPONENT(SubVipRequirementController_r25, UIScreen)
 public:
     void Setup() override {}
-    void OnClickPreview() {}
 };

@@ -369,7 +369,6 @@ public:
     List<Ref<SceneObject>> superstarParts;                                           // the other pages have no use for them
     List<Ref<SceneObject>> collectionParts, missionParts, enforcerParts, scoutParts; // of one kind of visit
     List<Ref<SceneObject>> flagGroups;
-    Ref<SceneObject> bottomBar;
     Ref<Text> totalTalentText, healthPackText, healthPackTimerText, headerText;
 
     Ref<SceneObject> preMatchRoot; // the line-up
@@ -391,7 +390,7 @@ public:
 
     Ref<TitlesTabController> titlesPage;
     Ref<MomentPosterInventoryController_R57> momentPosterPage;
-    Ref<SceneObject> momentPosterGlow, badgeDot;
+    Ref<SceneObject> badgeDot;
     Ref<Image> listGround;
     Ptr<AudioClip> selectWrestlerSound, removeWrestlerSound, joinCompleteSound;
 

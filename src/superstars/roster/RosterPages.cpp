@@ -45,7 +45,6 @@ void RosterInventoryController::ShowPage(TabType page)
     Switch(superstarPage, page == TabType::Superstar);
     Switch(titlesPage, page == TabType::Titles);
     Switch(momentPosterPage, page == TabType::MomentPoster);
-    Switch(bottomBar, page == TabType::Superstar && IsUnlocked(FeatureGating::Perks));
     ShowParts();
     if (mMode == MenuMode::Inventory) UpdatePreMatchButtons(); // belts and moments have no groups
 }
@@ -116,7 +115,6 @@ void RosterInventoryController::CheckAndDisplayDynamicTab()
     tabManager->SetActiveTab(int(TabType::Titles), hasTitles);
     tabManager->SetActiveTab(int(TabType::MomentPoster), hasPosters);
     tabManager->SetActiveTab(int(TabType::Superstar), hasTitles || hasPosters);
-    Switch(momentPosterGlow, hasPosters && Preferences::GetInt(kFirstTimeMomentPoster) == 0);
 }
 
 // ---- Health packs

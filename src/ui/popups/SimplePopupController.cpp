@@ -341,10 +341,6 @@ static void OfferMore(const Ptr<ScreenInfo>& info, int64_t missing, std::string_
     SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!NEED_MONEY_TITLE"),
         missing > 0 ? ZQXLocalization::Fill("!!NEED_SO_MUCH_MORE", missing, name) : ZQXLocalization::Fill("!!NEED_MORE", name));
 }
-void SimplePopupController::ShowNotEnoughHardCurrency(int64_t missing)
-{
-    OfferMore(New<ScreenInfo>(ScreenInfo{{"Currency", std::string("HardCurrency")}}), missing, "!!CURRENCY_HARD");
-}
 
 void SimplePopupController::ShowNotEnoughSoftCurrency() { ShowNotEnoughSoftCurrencyLong("", 0); }
 

@@ -117,7 +117,6 @@ public:
     void ShowSoftCurrencyPurchasePrompt(const std::string& confirmMsg, const std::string& insufficientString, int64_t cost,
         PopupButtonCallback confirmCallback, bool takeToStore = true, const std::string& confirmTitle = {},
         const std::string& insufficientTitle = {});
-    void ShowNotEnoughHardCurrency(int64_t missing);
     void ShowNotEnoughSoftCurrency();
     void ShowNotEnoughSoftCurrency(const std::string& message, int cost, bool takeToBank = true, const std::string& title = {});
     void ShowNotEnoughSoftCurrencyLong(const std::string& message, int64_t cost, bool takeToBank = true, const std::string& title = {});

@@ -11,7 +11,6 @@ public:
     void Populate(const List<Ptr<QuestData>>& quests, bool locked);
     void Populate(const List<ICSSTour_R44*>& tours, bool locked);
     void OnFocusScreen() {}
-    bool HasIcons() const { return m_icons.HasShown(); }
     static bool ValidateTourToDisplayInBattleHub(ICSSTour_R44& tour); // it pays just now
 
     int mMax = 5;

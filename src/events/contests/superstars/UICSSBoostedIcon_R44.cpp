@@ -137,7 +137,3 @@ void ContestIcons::Show(const Ref<SceneObject>& parent, const List<Ptr<RBEEventD
     }
 }
 
-bool ContestIcons::HasShown() const
-{
-    return m_icons.Any([](const Ref<UICSSBoostedIcon_R44>& icon) { return icon && icon->GetObject().IsActiveItself(); });
-}

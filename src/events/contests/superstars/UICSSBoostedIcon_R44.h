@@ -58,7 +58,6 @@ class ContestIcons {
 public:
     void Show(const Ref<SceneObject>& parent, const List<Ptr<RBEEventData>>& contests, UICSSIconLocation location, float size, int most,
         bool showIconC = false, bool isOneForAll = false);
-    bool HasShown() const;
 
 private:
     List<Ref<UICSSBoostedIcon_R44>> m_icons;

@@ -47,7 +47,6 @@ public:
     Color buyColor, greyColor;
 
 private:
-    bool IsFirst() const { return tileIndex == 0; }
     void Fill();
     void ShowFrame();
     void ShowRequirement();
