@@ -85,7 +85,7 @@ static bool Go(BenchGame& game, const Visit& visit)
 static bool Begin(BenchGame& game)
 {
     Clock::StepBy(1 / 60.0);
-    game.server.player["currencies"].Set("HardCurrency", 1'000'000); // for the loot of an hour
+    game.server.Change([&](Value& player) { player["currencies"].Set("HardCurrency", 1'000'000); }); // for the loot of an hour
     if (!game.ReachesHome() || !game.RunUntil(BenchGame::IsHomeAtRest, "The home does not come to rest.")) return false;
     SpindleSettingManager::SetSetting("auto_play", true);
     return true;

@@ -19,7 +19,7 @@
 static bool IsMemberAtHome(BenchGame& game, const char* phase, double& usual)
 {
     game.server.GoAhead(RunningWeeks::HoursUntil(phase));
-    game.server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+    game.server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
     Clock::StepBy(1 / 60.0);
     if (!game.ReachesHome()) return false;
     for (int i = 0; i < 300; ++i) RunSettledFrame();

@@ -18,7 +18,7 @@
 static Ref<InvasionMapController_R28> OpenInvasionMap(BenchGame& game)
 {
     game.server.GoAhead(RunningWeeks::HoursUntil("InvasionDetail.BattleStart"));
-    game.server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+    game.server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
     if (!game.ReachesHome(/*isDrawn=*/true)) return nullptr;
     FactionInvasionManager_R28::Instance()->StartCalculateInvasion();
     FactionInvasionManager_R28::Instance()->GetInvasionData();

@@ -32,7 +32,7 @@ static void LongestFrame(benchmark::State& state, const Road& road)
 {
     constexpr int kLook = 150; // frames
     BenchGame game(state);
-    game.server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+    game.server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
     Clock::StepBy(1 / 60.0);
     if (!game.ReachesHome(/*isDrawn=*/true) || !game.RunUntil(BenchGame::IsHomeAtRest, "The home does not come to rest.")) return;
     for (int i = 0; i < 300; ++i) RunSettledFrame();

@@ -36,7 +36,7 @@ private:
 //     server.Fail("postcards/claim/", Fault::NoReply);
 //     ...
 //     server.Settle();
-//     EXPECT_EQ(server.player["postcards"].size(), 0);
+//     EXPECT_EQ(server.Player()["postcards"].size(), 0);
 class LocalServer {
 public:
     explicit LocalServer(int port = 0); // 0 takes a free one
@@ -91,10 +91,11 @@ public:
     // What the game should not have sent: wrong signatures, unknown paths, credentials to the content host.
     std::vector<std::string> Complaints() const;
 
-    std::string PlayerAsJson() const; // also while requests are under way
-
-    // The player's state as the server keeps it. Read or change it while nothing is under way.
-    Value player;
+    // The player's state as the server keeps it, also while requests are under way: a copy, which stays as it is.
+    Value Player() const;
+    // The server does nothing else meanwhile.
+    void Change(const std::function<void(Value& player)>& change);
+    void Change(const ValueMap& fields); // these get new values, the others stay
 
 private:
     void WithSockets(std::string_view path, std::function<void(Socket&)> action);
@@ -102,4 +103,5 @@ private:
     class Core;
     std::unique_ptr<Core> m_core; // none while it is shut down
     int m_port;
+    Value m_player; // the same map as the core's, which it outlives
 };

@@ -29,11 +29,11 @@ void ChangesFixture::AnswerUntilHeard()
 
 void ChangesFixture::ExpectSameWhateverGetsLost(const std::vector<Change>& changes, const std::vector<Fault>& faults)
 {
-    const Value fresh = Json::Parse(server.PlayerAsJson());
+    const Value fresh = server.Player();
     std::string kept, known;
     for (size_t round = 0; round <= faults.size(); ++round) {
         server.Settle();
-        for (const auto& [key, value] : fresh.Map()) server.player.Set(key, Json::Parse(Json::Write(value)));
+        server.Change(fresh.Map());
         Restart();
         for (const auto& [path, make] : changes) {
             const std::string last = Kept();

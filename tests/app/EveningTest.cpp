@@ -51,8 +51,8 @@ public:
     {
         const Value fresh = SampleContent().NewPlayer();
         for (const char* key : {"calendar", "contests_since", "last_visit"}) // which tests do without
-            if (const Value* const kept = fresh.Find(key)) server.player.Set(key, *kept);
-            else server.player.Map().Remove(key);
+            if (const Value* const kept = fresh.Find(key)) server.Change({{key, *kept}});
+            else server.Change([&](Value& player) { player.Map().Remove(key); });
     }
     ~Evening() override
     {
@@ -68,7 +68,7 @@ public:
         if (order == "quit") return false;
         if (order == "start") Begin(what);
         else if (order == "end") End();
-        else if (order == "beginner") Overwrite(SampleContent().NewBeginner());
+        else if (order == "beginner") server.Change(SampleContent().NewBeginner().Map());
         else if (order == "ahead")
             m_clock.GoAhead(!what.empty() && std::isalpha(what[0]) ? RunningWeeks::HoursUntil(what) : std::atof(what.c_str()));
         else if (order == "near") GoNear(what);
@@ -84,7 +84,7 @@ public:
         else if (order == "play") WaitForBattle(), PlayMatch();
         else if (order == "lose" || order == "cut") LoseAnswers(what, order == "lose" ? Fault::NoReply : Fault::Cut);
         else if (order == "tap") Press(what);
-        else if (order == "purse") std::cout << "purse: " << DifferencesInPurse(server.player) << "\n";
+        else if (order == "purse") std::cout << "purse: " << DifferencesInPurse(server.Player()) << "\n";
         else if (order == "picture") Screen::Save(what);
         else if (order == "size") Resize(what);
         else if (order == "buttons") PrintButtons();
@@ -93,8 +93,8 @@ public:
         else if (order == "tour") Tour(what);
         else if (order == "where") PrintPlace();
         else if (order == "complaints") Print(server.Complaints());
-        else if (order == "player") std::cout << Json::Write(what.empty() ? server.player : server.player[what]) << "\n";
-        else if (order == "set") server.player.Set(what.substr(0, what.find(' ')), Json::Parse(what.substr(what.find(' ') + 1)));
+        else if (order == "player") std::cout << Json::Write(what.empty() ? server.Player() : server.Player()[what]) << "\n";
+        else if (order == "set") server.Change({{what.substr(0, what.find(' ')), Json::Parse(what.substr(what.find(' ') + 1))}});
         else if (order == "keep") Keep(what);
         else if (order == "take") Take(what);
         else if (order == "echo") std::cout << what << "\n";
@@ -107,11 +107,6 @@ private:
     static void Hear(const LogEntry& entry, void*)
     {
         if (entry.severity >= Severity::Warning) std::cout << std::string(entry.text).substr(0, 300) + "\n";
-    }
-
-    void Overwrite(const Value& player)
-    {
-        for (const auto& [key, value] : player.Map()) server.player.Set(key, value);
     }
 
     void Begin(const std::string& language)
@@ -252,7 +247,7 @@ private:
         Files::DeleteFolder(folder);
         std::filesystem::create_directories(folder);
         std::filesystem::copy(DataFolder(), folder + "/device", std::filesystem::copy_options::recursive);
-        Files::Write(folder + "/player.json", Json::Write(server.player));
+        Files::Write(folder + "/player.json", Json::Write(server.Player()));
         Files::Write(folder + "/time", std::to_string(Clock::DeviceMicroseconds()));
     }
     void Take(const std::string& kept)
@@ -267,7 +262,7 @@ private:
         Files::SetDataFolder(folder);
         App::Prepare();
         m_isRunning = false;
-        Overwrite(Json::Parse(Files::Read(kept + "/player.json")));
+        server.Change(Json::Parse(Files::Read(kept + "/player.json")).Map());
         m_clock.Set(std::atoll(Files::Read(kept + "/time").c_str()));
     }
 

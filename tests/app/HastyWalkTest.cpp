@@ -77,15 +77,17 @@ private:
         const SampleContent content;
         if (seed % 4 == 0) {
             const Value beginner = content.NewBeginner();
-            for (const auto& [key, value] : beginner.Map()) server.player.Set(key, value);
+            server.Change(beginner.Map());
         }
         if (seed % 4 == 1)
-            for (const auto& [id, amount] : Value(server.player["currencies"]).Map()) server.player["currencies"].Set(id, 1'000'000'000);
+            server.Change([](Value& player) {
+                for (const auto& [id, amount] : player["currencies"].Map()) player["currencies"].Set(id, 1'000'000'000);
+            });
         if (seed % 4 >= 2) {
             const Value won = ValueMap{}, quests = content.Table("Quest");
             const int count = Random::Below(int(quests.size()));
             for (int i = 0; i < count; i++) won.Set(quests[size_t(i)]["QuestID"].Text(), 1 + Random::Below(3));
-            server.player.Set("quests", won);
+            server.Change({{"quests", won}});
         }
         Device::Facts().language = seed / 4 % 2 ? SystemLanguage::German : SystemLanguage::English;
         Language::Restart();
@@ -210,7 +212,7 @@ private:
     {
         if (!PlayerInfoScript::Instance()->isDoneNewbieTutorial) return ""; // until the first steps end, the game pays on its own
         server.Settle();
-        return DifferencesInPurse(server.player);
+        return DifferencesInPurse(server.Player());
     }
 
     void CheckHome()

@@ -33,7 +33,7 @@ HomeFixture::HomeFixture(const Value& player) : Game("front end", player)
 HomeFixture::HomeFixture(SystemLanguage language, int hoursAhead)
 {
     server.GoAhead(hoursAhead);
-    if (hoursAhead == 24) server.player.Set("hears_makers_from", 0);
+    if (hoursAhead == 24) server.Change({{"hears_makers_from", 0}});
     Device::Facts().language = language;
     Language::Restart();
     SceneManager::Load("SpindleStartUpScene");
@@ -128,7 +128,7 @@ void HomeControls::PlayMatch()
 ValueList HomeControls::MailedPrizes(const LocalServer& server, std::string_view subject)
 {
     ValueList prizes;
-    for (const Value& mail : server.player["mail"].List())
+    for (const Value& mail : server.Player()["mail"].List())
         if (mail["subject"].Text() == subject) prizes.AddAll(mail["custom_data"]["rewards"].List());
     return prizes;
 }

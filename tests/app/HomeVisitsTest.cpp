@@ -28,7 +28,7 @@ public:
 
 TEST_F(HomeVisits, BringOneThingAtATime)
 {
-    for (const char* key : {"calendar", "contests_since"}) server.player.Map().Remove(key);
+    for (const char* key : {"calendar", "contests_since"}) server.Change([&](Value& player) { player.Map().Remove(key); });
     Begin();
     ASSERT_TRUE(ReachesHome());
     EXPECT_EQ(WhatComes(), "") << "the calendar of the first day has been claimed";

@@ -44,7 +44,7 @@ public:
 TEST_P(HomeWalk, HomeProfileAndSettings)
 {
     EXPECT_EQ(TextAt("Quick/Text"), GetParam() == SystemLanguage::German ? "Die Dorfturnhalle" : "The Village Gym");
-    EXPECT_EQ(server.player["language"].Text(), GetParam() == SystemLanguage::German ? "DE" : "EN") << "that of his mates";
+    EXPECT_EQ(server.Player()["language"].Text(), GetParam() == SystemLanguage::German ? "DE" : "EN") << "that of his mates";
     Look("home");
     Peek("Panel/Coins", "coins");
     Peek("Tabs/Roster", "coming-soon");

@@ -22,13 +22,13 @@ struct HostileReplies : HomeFixture {
         LogError("From here on the server is hostile.");
         WaitForLeague();
         server.Settle();
-        server.player.Set("faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Officer"}});
+        server.Change({{"faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Officer"}}}});
         const SampleContent content;
         for (const std::string& path : AnsweredPosts()) {
             const bool isAsked = server.CountRequests(path) > 0;
             if (!isAsked && path.find("/get_") == path.npos) continue;
             const Request request = isAsked ? server.LastRequestAsSent(path) : Request::Read("POST", path, {}, "");
-            Call call(request, server.player, content);
+            Call call(request, server.Player(), content);
             Value reply;
             try {
                 FindAnswer("POST", path)->Run(call);

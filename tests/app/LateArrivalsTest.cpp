@@ -50,7 +50,7 @@ TEST_F(LateArrivalsTest, TheNextMatchIsNamedOnlyOnceTheProgressIsKnown)
 
 TEST_F(LateArrivalsTest, TheLeagueBringsItsButtonsAndItsFreeBag)
 {
-    server.player["league"].Set("id", 8);
+    server.Change([&](Value& player) { player["league"].Set("id", 8); });
     StartWithLate("lk_league/get_player_league_data/");
     ASSERT_EQ(FindFirst<R42HomeFreeBag>()->BagID(), "Bag_Free");
     FindObject("Modes/Events")->SetActive(false); // as it is where the first league has no events

@@ -98,7 +98,7 @@ protected:
     {
         const ValueMap game{{"user_id", "player-2"}, {"type", provider.type}, {"name", "Kim"}, {"level", 9}, {"total_talent_score", 1234},
             {"last_played", int64_t(1'767'312'000'000)}};
-        server.player["other_games"].Set(provider.identity, game);
+        server.Change([&](Value& player) { player["other_games"].Set(provider.identity, game); });
     }
     void Keep(const char* card)
     {
@@ -141,12 +141,12 @@ TEST_P(EachProvider, ANewIdentityIsLinkedOnceAndOneOfAnotherGameCanBeMovedHere)
     EXPECT_EQ(server.CountRequests(kConnect), 1);
     EXPECT_TRUE(IsAtHome());
 
-    server.player.Set("links", ValueMap());
+    server.Change({{"links", ValueMap()}});
     GiveAnotherGameTo(provider);
     SignIn(provider);
     Keep("Device");
     EXPECT_EQ(server.LastRequest(kRemap)["connect_id"], provider.identity);
-    EXPECT_TRUE(server.player["links"].Contains(provider.identity));
+    EXPECT_TRUE(server.Player()["links"].Contains(provider.identity));
     EXPECT_EQ(PlayerId(), "player-1");
     EXPECT_EQ(server.CountRequests("account/gcAuth/"), 1);
 }
@@ -213,13 +213,13 @@ TEST_F(LinkedAccountTest, ARestoreClonesTheGameServicesAndSignsTheOthersOut)
 
 TEST_F(LinkedAccountTest, LinksAreTakenBack)
 {
-    server.player.Set("link_rewarded", true);
+    server.Change({{"link_rewarded", true}});
     BeginAtHome();
     int done = 0;
     AppleSignInManager::Instance()->Unlink([&] { done++; }); // there is nothing to unlink, and no call back
     NorvaneIDManager::Instance()->Unlink();
     for (const Provider* provider : {&kFacebook, &kApple, &kNorvane, &kGames}) SignIn(*provider);
-    EXPECT_EQ(server.player["links"].size(), 4u);
+    EXPECT_EQ(server.Player()["links"].size(), 4u);
     EXPECT_EQ(server.CountRequests(kDisconnect), 0);
     EXPECT_EQ(server.CountRequests("account/preAuth/"), 1); // Apple's start has not started the game again
     EXPECT_EQ(ZQXFacebookManager::FbEmail(), "robin@example.org");
@@ -237,16 +237,16 @@ TEST_F(LinkedAccountTest, LinksAreTakenBack)
     EXPECT_EQ(Credentials::Get("norvane_sign_in_user_id"), "access");
     NorvaneIDManager::Instance()->Unlink();
     ASSERT_TRUE(ComesBackToHome());
-    EXPECT_EQ(server.player["links"].size(), 0u);
+    EXPECT_EQ(server.Player()["links"].size(), 0u);
     EXPECT_FALSE(Credentials::Get("norvane_sign_in_user_id") || Preferences::Has(kNorvaneId));
 }
 
 TEST_F(LinkedAccountTest, AppleIsLeftOnceWhenTheServerHasLostTheLink)
 {
-    server.player.Set("link_rewarded", true);
+    server.Change({{"link_rewarded", true}});
     BeginAtHome();
     SignIn(kApple);
-    server.player.Set("links", ValueMap());
+    server.Change({{"links", ValueMap()}});
     const int checks = server.CountRequests("account/checkAuth/");
     for (int time = 0; time < 2; time++) {
         AppleSignInManager::Instance()->CheckLinkedAccount();
@@ -300,7 +300,7 @@ TEST_F(LinkedAccountTest, ADeviceWithoutTheServicesSaysSo)
 
 TEST_F(LinkedAccountTest, ALogoutFromAnotherThreadWaitsForTheNextFrame)
 {
-    server.player.Set("link_rewarded", true);
+    server.Change({{"link_rewarded", true}});
     BeginAtHome();
     for (const Provider* provider : {&kFacebook, &kApple, &kNorvane}) {
         SignIn(*provider);
@@ -346,7 +346,7 @@ INSTANTIATE_TEST_SUITE_P(LinkedAccountTest, SignInLook, testing::Values(SystemLa
 
 TEST_P(SignInLook, OnANewDevice)
 {
-    server.player.Set("beginner", true);
+    server.Change({{"beginner", true}});
     Begin();
     ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
     Look("question");
@@ -362,7 +362,7 @@ TEST_P(SignInLook, OnANewDevice)
 TEST_P(SignInLook, OnARefusedDevice)
 {
     Services::Reset();
-    server.player.Set("distrusts_device", true);
+    server.Change({{"distrusts_device", true}});
     Begin();
     ASSERT_TRUE(ShowsScreen(CheckLoginManager_R43::kShortName));
     Look("refused");
@@ -412,7 +412,7 @@ TEST_F(LinkedAccountTest, TheChoiceShowsBothGamesAndCanBeLeft)
 
 TEST_F(LinkedAccountTest, ANewDeviceFindsNoAccountAndThenOne)
 {
-    server.player.Set("beginner", true);
+    server.Change({{"beginner", true}});
     Begin();
     ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
     Press("Second");
@@ -425,7 +425,7 @@ TEST_F(LinkedAccountTest, ANewDeviceFindsNoAccountAndThenOne)
     EXPECT_EQ(server.CountRequests(kConnect), 0);
 
     GiveAnotherGameTo(kFacebook);
-    server.player.Set("beginner", false);
+    server.Change({{"beginner", false}});
     Press("First");
     ASSERT_TRUE(ShowsScreen(CheckLoginManager_R49::kShortName));
     Press("First"); // no question follows: this is what the player came for
@@ -435,7 +435,7 @@ TEST_F(LinkedAccountTest, ANewDeviceFindsNoAccountAndThenOne)
 
 TEST_F(LinkedAccountTest, WhoFindsNoAccountCanBeginAsANewPlayer)
 {
-    server.player.Set("beginner", true);
+    server.Change({{"beginner", true}});
     Begin();
     ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
     Press("Second");
@@ -453,7 +453,7 @@ TEST_F(LinkedAccountTest, WhoFindsNoAccountCanBeginAsANewPlayer)
 
 TEST_F(LinkedAccountTest, ARefusedDeviceBecomesATrustedOne)
 {
-    server.player.Set("distrusts_device", true);
+    server.Change({{"distrusts_device", true}});
     Begin();
     ASSERT_TRUE(ShowsScreen(CheckLoginManager_R43::kShortName));
     Press("First");
@@ -466,7 +466,7 @@ TEST_F(LinkedAccountTest, ARefusedDeviceBecomesATrustedOne)
 
 TEST_F(LinkedAccountTest, ADeviceThatHasChangedHandsAsksWhoseItIs)
 {
-    server.player.Set("links", ValueMap{{"gpgs_3", 6}});
+    server.Change({{"links", ValueMap{{"gpgs_3", 6}}}});
     Preferences::SetText(kGameCenterId, "gpgs_3");
     Services::Get().games.userId = "7";
     Begin();
@@ -503,7 +503,7 @@ TEST_P(EachAnswer, LastsForAllStartsThatFollow)
 {
     const Answer& answer = GetParam();
     if (answer.hadIdentity) {
-        server.player.Set("links", ValueMap{{"gpgs_3", 6}});
+        server.Change({{"links", ValueMap{{"gpgs_3", 6}}}});
         Preferences::SetText(kGameCenterId, "gpgs_3");
     }
     if (answer.hasOtherGame) GiveAnotherGameTo(kGames);
@@ -515,7 +515,7 @@ TEST_P(EachAnswer, LastsForAllStartsThatFollow)
         Seconds(1);
         ASSERT_TRUE(ReachesHome()) << start;
         EXPECT_EQ(PlayerId(), answer.player) << start;
-        EXPECT_EQ(server.player["links"].Contains("gpgs_7"), answer.isLinked) << start;
+        EXPECT_EQ(server.Player()["links"].Contains("gpgs_7"), answer.isLinked) << start;
         LKGameCenterManager::Instance()->Setup(); // as the settings do
         Seconds(0.5);
         EXPECT_TRUE(IsAtHome()) << start;
@@ -548,7 +548,7 @@ TEST_F(LinkedAccountTest, AchievementsWaitForASignInButNotForEver)
 
 TEST_F(LinkedAccountTest, FacebookIsGivenThreeSecondsToStartAndLeftWhenTheLoginWentOtherwise)
 {
-    server.player.Set("link_rewarded", true);
+    server.Change({{"link_rewarded", true}});
     BeginAtHome();
     Services::Get().facebook.starts = false;
     Preferences::SetText(kFacebookId, "8"); // but the session has logged in by the device
@@ -558,7 +558,7 @@ TEST_F(LinkedAccountTest, FacebookIsGivenThreeSecondsToStartAndLeftWhenTheLoginW
     Seconds(1);
     EXPECT_FALSE(LKFacebookManager::Instance()->IsLoggedIn());
     SignIn(kFacebook);
-    EXPECT_TRUE(server.player["links"].Contains("fb_7"));
+    EXPECT_TRUE(server.Player()["links"].Contains("fb_7"));
 }
 
 TEST(FacebookBuilds, HaveTheirOwnWayBack)

@@ -33,7 +33,7 @@ public:
     void GoThere()
     {
         SharedClock::GoNear(GetParam().moment, 300);
-        server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+        server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
         SceneManager::Load("SpindleStartUpScene");
         ASSERT_TRUE(ReachesFrontEnd());
         WaitForLeague();
@@ -45,7 +45,9 @@ public:
             if (IsShown("Panel/Close")) Tap("Panel/Close"); // what a page has to say at the first visit
         }
         EXPECT_FALSE(HasCome(GetParam().comes)) << TopScreen();
-        if (const Value* const invasion = server.player.Find("invasion")) invasion->Set("chosen", true); // who has, shares its team's prize
+        server.Change([](Value& player) {
+            if (player.Contains("invasion")) player["invasion"].Set("chosen", true); // who has, shares its team's prize
+        });
     }
     static void ExpectWhatIsNext()
     {

@@ -127,7 +127,7 @@ TEST(PlayersRoad, WhatABagBroughtIsStillThereAfterARestart)
         EXPECT_NE(coins, coinsBefore);
         purse = PlayerInfoScript::Resources().CurrencyInventory();
         game.server.Settle();
-        player = Json::Parse(Json::Write(game.server.player));
+        player = Json::Parse(Json::Write(game.server.Player()));
         EXPECT_EQ(game.server.Complaints(), std::vector<std::string>());
     }
 

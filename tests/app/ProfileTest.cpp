@@ -33,7 +33,7 @@ struct ProfileTest : testing::Test {
     {
         return ValueMap{{"player_data", ValueMap{{"client_data", document}, {"RankXP", 5}}}};
     }
-    std::string Saved() const { return game.server.player["client_data"].To<std::string>(); }
+    std::string Saved() const { return game.server.Player()["client_data"].To<std::string>(); }
     int SavedCount(const char* experience) const
     {
         const Value document = Json::Parse(Saved());
@@ -94,7 +94,7 @@ TEST_F(ProfileTest, ADamagedEntryCostsItselfAlone)
 TEST_F(ProfileTest, OnlyALoadedProfileReplacesTheSavedOne)
 {
     game.ExpectError("so it will not be saved");
-    game.server.player.Set("client_data", "precious");
+    game.server.Change({{"client_data", "precious"}});
     int told = 0;
     for (const Value& unreadable : {GameData("{\"PlayerData\": {"), GameData("[1]"), GameData(R"({"PlayerData": 5})"), Value(),
              Value(ValueMap{{"player_data", ValueMap{}}})}) {
@@ -143,7 +143,7 @@ TEST_F(ProfileTest, InterruptedAndRefusedSavesLoseNothing)
 TEST(Profile, ArrivesWithTheStart)
 {
     Game game("front end");
-    const Value& known = game.server.player;
+    const Value known = game.server.Player();
     EXPECT_EQ(PlayerInfoScript::Resources().HardCurrency(), known["currencies"]["HardCurrency"].To<int64_t>());
     EXPECT_EQ(PlayerInfoScript::Player().RankXP(), known["rank_xp"].To<int64_t>());
     EXPECT_EQ(PlayerInfoScript::Resources().Wrestlers.Count(), known["superstars"].Count());
@@ -201,7 +201,7 @@ TEST(Profile, OutlivesABadConnection)
         game.server.Fail(kSave, Fault::Closed, 100);
         PlayerInfoScript::Player().BlockUser("lost", "Bo");
         game.Run(1);
-        kept = Json::Parse(Json::Write(game.server.player));
+        kept = Json::Parse(Json::Write(game.server.Player()));
     }
     Game game("", kept);
     game.server.Fail("/ic_multiplayer/multiplayer_game/", Fault::Closed, 1);
@@ -211,7 +211,7 @@ TEST(Profile, OutlivesABadConnection)
     ASSERT_TRUE(game.Until([] { return PlayerInfoScript::Instance()->IsInitialized; }, 60));
     EXPECT_TRUE(PlayerInfoScript::Player().IsUserBlocked("confirmed"));
     game.Run(2);
-    EXPECT_THAT(game.server.player["client_data"].Text(), testing::HasSubstr("confirmed"));
+    EXPECT_THAT(game.server.Player()["client_data"].Text(), testing::HasSubstr("confirmed"));
 }
 
 TEST_F(ProfileTest, TheOldTimeOfTheDailyBagMovesWithOneWholeSave)

@@ -129,7 +129,7 @@ TEST_F(Standing, TheLineUpHoldsTheRostersOwnSuperstars)
     EXPECT_EQ(owned.Wrestlers.Count(), roster);
 
     ExpectError("A superstar that no table knows");
-    ValueList records = server.player["superstars"].List();
+    ValueList records = server.Player()["superstars"].List();
     records.Insert(0, 5);
     owned.DeserializeWrestlers(records);
     EXPECT_EQ(owned.Wrestlers.Count(), roster) << "a record that is none costs itself alone";
@@ -238,7 +238,7 @@ TEST_F(Standing, EachNewRankIsCelebratedOnce)
     EXPECT_EQ(TextAt("Panel/Emblem/Rank"), std::to_string(rank + 1));
     Press("UI_PlayerRankup(Clone)/Panel/Close");
     Seconds(1);
-    EXPECT_EQ(Json::Parse(server.player["client_data"].Text())["PlayerData"]["Notices"].Count(), 1);
+    EXPECT_EQ(Json::Parse(server.Player()["client_data"].Text())["PlayerData"]["Notices"].Count(), 1);
 
     GameNoticeManager::Instance()->ShowPlayerRankUpPopup(); // this rank brings nothing
     Seconds(1);
@@ -342,7 +342,7 @@ TEST_F(Standing, ABlockedPlayerIsFreedFromTheList)
     EXPECT_THAT(SimplePopupController::Instance()->Body->GetText(), testing::HasSubstr("Ann"));
     SimplePopupController::Instance()->OnClickYes();
     Settle();
-    EXPECT_EQ(Json::Parse(server.player["client_data"].Text())["PlayerData"]["BlockedUsers_uuid"].Count(), 0);
+    EXPECT_EQ(Json::Parse(server.Player()["client_data"].Text())["PlayerData"]["BlockedUsers_uuid"].Count(), 0);
     EXPECT_FALSE(player.IsUserBlocked("u1"));
 }
 

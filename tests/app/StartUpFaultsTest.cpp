@@ -147,7 +147,7 @@ std::string GoodAnswer(const LocalServer& server, const std::string& path)
     const Answer* answer = FindAnswer(request.method, path);
     if (!answer) return "";
     static const SampleContent content;
-    Call call(request, server.player, content);
+    Call call(request, server.Player(), content);
     answer->Run(call);
     call.Finish();
     return Json::Parse(call.reply.body).IsMap() ? call.reply.body : "";

@@ -208,7 +208,7 @@ TEST_F(StartedTest, TheSegmentsTablesComeAndGo)
     const std::pair<const char*, std::string> kSegments[] = {
         {"A", "A"}, {"A", "A"}, {"B", "B"}, {"A", "A"}, {"../A", common}, {"Default", common}};
     for (const auto& [variant, mark] : kSegments) {
-        server.player.Set("tables", variant);
+        server.Change({{"tables", variant}});
         ASSERT_TRUE(ReloadsToHome()) << variant;
         EXPECT_EQ(Mark(), mark) << variant;
         EXPECT_EQ(countTours(), tours) << "those of the old tables have left with them";
@@ -220,7 +220,7 @@ TEST_F(StartedTest, AVariantThatDidNotArriveOrIsDamagedIsFetchedAtTheNextStart)
 {
     const char* const kVariant = "content/blueprints/A.zip";
     server.Serve(kVariant, Zipped(Marked("A")));
-    server.player.Set("tables", "A");
+    server.Change({{"tables", "A"}});
     server.Fail(kVariant, Fault::WithStatus(404), 1);
     StartUp().ReloadGame();
     ASSERT_TRUE(ShowsPopup("!!START_BAD_ANSWER"));
@@ -289,7 +289,7 @@ TEST_F(StartedTest, NewTablesDuringPlayWaitUnlessTheyAreDue)
     EXPECT_EQ(server.CountRequests(kCheck), checks + 1);
     EXPECT_FALSE(IsAsked());
 
-    server.player.Set("tables_are_due", true);
+    server.Change({{"tables_are_due", true}});
     Frames(30);
     comeBack();
     Clock::StepBy(1 / 60.0);

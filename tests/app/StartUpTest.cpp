@@ -66,7 +66,7 @@ TEST_F(StartTest, AReturningPlayerGetsEverythingOnce)
 
 TEST_F(StartTest, ANewPlayerFightsBeforeAnyBundleIsFetched)
 {
-    server.player.Set("beginner", true);
+    server.Change({{"beginner", true}});
     Begin();
     ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
     Picture("first_question");
@@ -106,7 +106,7 @@ TEST_F(StartTest, WithoutANetworkNothingStartsAndNothingIsTornDown)
 
 TEST_F(StartTest, AnOldClientIsSentToTheStoreAndNeverGetsIn)
 {
-    server.player.Set("store_version", "1.0.1");
+    server.Change({{"store_version", "1.0.1"}});
     Begin();
     ASSERT_TRUE(ShowsPopup("!!APP_NEEDS_UPDATE_DESC"));
     AnswerPopup();
@@ -222,7 +222,7 @@ TEST_F(StartedTest, TheLoginGoesByTheStrongestStoredAccount)
     }
 
     // An empty list of links has deleted nothing. One that lacks them does.
-    server.player.Set("links", ValueMap{{"fb_7", 1}, {"fb_8", 1}, {"elsewhere", 8}});
+    server.Change({{"links", ValueMap{{"fb_7", 1}, {"fb_8", 1}, {"elsewhere", 8}}}});
     Session().Login();
     Seconds(0.2);
     EXPECT_EQ(Session().GetLinkID(LoginType::FACEBOOK), "fb_7");

@@ -34,7 +34,7 @@ private:
 TEST_P(StartWalk, ABeginner)
 {
     const Value beginner = SampleContent().NewBeginner();
-    for (const auto& [key, value] : beginner.Map()) server.player.Set(key, value);
+    server.Change(beginner.Map());
     Begin();
     ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
     Press("First");

@@ -68,7 +68,7 @@ public:
         server.NextBattle(R"({"seed": )" + seed + "}");
         m_session->SendEventMessage(ServerActions::Connect, BattleConnectionManager_R50::BattleType::Pve);
         EXPECT_TRUE(Until([&] { return GoOn(), LKGame_R50::HasInstance() && LKGame_R50::Instance()->isMatchOver; }, 300));
-        const bool isWon = server.player["battle_result"]["victory"].Bool();
+        const bool isWon = server.Player()["battle_result"]["victory"].Bool();
         EXPECT_TRUE(Until([&] { return GoOn(), Start::IsAtHome(); }, 200))
             << "stays at " << (UIManager::Instance()->TopScreen() ? UIManager::Instance()->TopScreen()->m_PrefabShortName : "no screen");
         return isWon;

@@ -149,8 +149,8 @@ protected:
 TEST_F(LastDay, SLOW_AGrandTourHasItsFinal)
 {
     Multiplayer::GetNewPVEProgress({"Hourglass-1"})->Execute();
-    ASSERT_TRUE(Until([&] { return server.PlayerAsJson().find("Hourglass-1") != std::string::npos; }));
-    server.player["books"]["Hourglass-1"]["Chapters"]["T4"].Set("Best", 900);
+    ASSERT_TRUE(Until([&] { return server.Player()["books"].Contains("Hourglass-1"); }));
+    server.Change([&](Value& player) { player["books"]["Hourglass-1"]["Chapters"]["T4"].Set("Best", 900); });
     FightInBook("Q_HGF_001");
 }
 

@@ -287,7 +287,9 @@ TEST_F(Preparation, FightHealsTheInjuredFirst)
 {
     Prepare("Q_QXN_001");
     const Ptr<WrestlerItem> fighter = State().PlayerWrestlers[0];
-    for (Value& record : server.player["superstars"].List()) record.Set("HPInjuredTime", TFUtils::EpochTimeUint());
+    server.Change([](Value& player) {
+        for (Value& record : player["superstars"].List()) record.Set("HPInjuredTime", TFUtils::EpochTimeUint());
+    });
     fighter->HPInjuredTime = TFUtils::EpochTimeUint();
     LKResourceData& resources = PlayerInfoScript::Resources();
     const int packs = resources.HealthPack();

@@ -213,7 +213,7 @@ TEST_F(RoadTest, SLOW_WinsAreThereAfterARestart)
         visit.Fight(/*wins=*/true);
         EXPECT_EQ(visit.Chosen(), "5 - Double Booking");
         visit.server.Settle();
-        kept = visit.server.player;
+        kept = visit.server.Player();
     }
     Visit visit(kept);
     visit.OpenMap();

@@ -43,7 +43,7 @@ struct CampaignProgress : HomeFixture {
     {
         Value quests = ValueMap();
         for (int earned : stars) quests.Set("Q_QXN_00" + std::to_string(quests.size() + 1), earned);
-        server.player.Set("quests", quests);
+        server.Change({{"quests", quests}});
         Refresh();
     }
     int Stars(std::string_view quest, int difficulty = 0) const

@@ -24,7 +24,7 @@ int64_t Money()
 struct CalendarClaims : HomeSuite {
     void TearDown() override
     {
-        server.player.Set("calendar", Json::Parse(R"({"last": 99999999999, "claims": 0, "bonus": 0})"));
+        server.Change({{"calendar", Json::Parse(R"({"last": 99999999999, "claims": 0, "bonus": 0})")}});
         HomeSuite::TearDown();
     }
 };
@@ -68,7 +68,7 @@ TEST_F(CalendarClaims, ArePaidOnceWhateverGetsLost)
     for (const bool isLost : {true, false}) {
         SCOPED_TRACE(isLost ? "lost" : "refused");
         server.Heal();
-        server.player.Set("calendar", Json::Parse(R"({"last": 1, "claims": 0, "bonus": 0})"));
+        server.Change({{"calendar", Json::Parse(R"({"last": 1, "claims": 0, "bonus": 0})")}});
         MonthlyCalendarManager::Instance()->GetMonthlyCalendar();
         Settle();
         Open(kScreen);
@@ -83,9 +83,9 @@ TEST_F(CalendarClaims, ArePaidOnceWhateverGetsLost)
         Seconds(1);
         server.Settle();
         EXPECT_GT(Money(), before);
-        const Value& kept = server.player["currencies"];
+        const Value kept = server.Player()["currencies"];
         EXPECT_EQ(kept["SoftCurrency"].To<int64_t>() + kept["HardCurrency"].To<int64_t>(), Money());
-        EXPECT_EQ(server.player["calendar"]["claims"].To<int>(), 1);
+        EXPECT_EQ(server.Player()["calendar"]["claims"].To<int>(), 1);
         EXPECT_FALSE(MonthlyCalendarManager::Instance()->HasUnclaimedEntry());
         GoBack();
         EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");

@@ -67,7 +67,7 @@ public:
         EXPECT_TRUE(Until([&] { return bool(found = RBEManager::Instance()->lastRBEUserData.Find(suits)); }));
         return found;
     }
-    int64_t Cash() { return Json::Parse(server.PlayerAsJson())["currencies"]["HardCurrency"].To<int64_t>(); }
+    int64_t Cash() { return server.Player()["currencies"]["HardCurrency"].To<int64_t>(); }
 };
 
 TEST_F(ContestRoads, LeadOutOfAnEndedOneWhateverBecomesOfItsPrizes)
@@ -122,7 +122,7 @@ TEST(RanksOfFactions, ShowThePointsOfTheOwnOneFarBelow)
 {
     Game game;
     game.server.GoAhead(RunningWeeks::HoursUntil("RBEEvents.StartTime/Clubs") + 6);
-    game.server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+    game.server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
     SceneManager::Load("SpindleStartUpScene");
     ASSERT_TRUE(game.ReachesFrontEnd());
     const auto find = [] {
@@ -155,9 +155,9 @@ TEST_F(ContestRoads, LeadToItsSuperstarAndItsPrizes)
     Tap("Tabs/Ranks");
     EXPECT_TRUE(IsShown("Body/Ranks/List"));
     GoBack();
-    const int superstars = Json::Parse(server.PlayerAsJson())["superstars"].Count();
+    const int superstars = server.Player()["superstars"].Count();
     Tap("frontEnd_rbe_info_free_ss_row/Claim");
-    ASSERT_TRUE(Until([&] { return Json::Parse(server.PlayerAsJson())["superstars"].Count() == superstars + 1; }, 5));
+    ASSERT_TRUE(Until([&] { return server.Player()["superstars"].Count() == superstars + 1; }, 5));
     EXPECT_TRUE(Until([&] { return RBEManager::Instance()->GetRBEUser(event->ID)->ClaimedSS; }, 10));
 }
 

@@ -91,12 +91,14 @@ struct LeagueClaims : HomeSuite {
     }
     void Begin(const char* missions, const char* objectives, int laurels)
     {
-        server.player.Set("league", Json::Parse(R"({"id": 3, "points": 260, "since": 1, "changed": 1, "objectives": {}})"));
+        server.Change({{"league", Json::Parse(R"({"id": 3, "points": 260, "since": 1, "changed": 1, "objectives": {}})")}});
         league.ForceUpdateData();
         Settle();
-        server.player["league"].Set("progress", Json::Parse(missions));
-        server.player["league"].Set("objectives", Json::Parse(objectives));
-        server.player["currencies"].Set("LaurelPoint", laurels);
+        server.Change([&](Value& player) {
+            player["league"].Set("progress", Json::Parse(missions));
+            player["league"].Set("objectives", Json::Parse(objectives));
+            player["currencies"].Set("LaurelPoint", laurels);
+        });
         Multiplayer::GetAllCurrency()->Execute();
         league.ForceUpdateData();
         Settle();
@@ -127,7 +129,7 @@ TEST_F(LeagueClaims, ArePaidOnceWhateverGetsLost)
             SCOPED_TRACE(std::string(claim.path) + (isLost ? " lost" : " refused"));
             SetUp();
             if (std::string_view(claim.button) == "Road/1") {
-                server.player["league"].Set("mission_points", 20);
+                server.Change([&](Value& player) { player["league"].Set("mission_points", 20); });
                 league.ForceUpdateData();
                 Settle();
             }
@@ -147,7 +149,7 @@ TEST_F(LeagueClaims, ArePaidOnceWhateverGetsLost)
             Seconds(2);
             server.Settle();
             EXPECT_EQ(owned(), before + claim.amount);
-            if (*claim.item) EXPECT_EQ(server.player["currencies"][claim.item].To<int64_t>(), owned());
+            if (*claim.item) EXPECT_EQ(server.Player()["currencies"][claim.item].To<int64_t>(), owned());
             if (*claim.popup)
                 EXPECT_EQ(FindObject("Panel/Content/Rewards")->GetComponentBelow<RewardTileScript>()->Amount->GetText(), claim.popup);
             if (*claim.popup) Tap("Panel/Buttons/Done");
@@ -358,7 +360,7 @@ TEST_F(DaysInLeague, BringTheirRewardsOnceThoughAnswersGetLost)
     Lose("lk_userdata/r52/get_daily_rewards/", "Buttons/Claim");
     const int64_t after = Owned("SoftCurrency");
     EXPECT_GT(after, before);
-    EXPECT_EQ(after, server.player["currencies"]["SoftCurrency"].To<int64_t>());
+    EXPECT_EQ(after, server.Player()["currencies"]["SoftCurrency"].To<int64_t>());
     EXPECT_FALSE(IsReady());
 
     Tap("DailyRewardRoot/Button"); // tells what today brought
@@ -379,9 +381,11 @@ TEST_F(DaysInLeague, BringTheirRewardsOnceThoughAnswersGetLost)
 TEST_F(DaysInLeague, MultiplyRewardsAfterAFullStreak)
 {
     constexpr int kDay = 24 * 3600;
-    server.player.Set("league", Json::Parse(R"({"id": 8, "points": 4000, "since": 1, "changed": 1, "objectives": {}})"));
-    server.player.Set("streak_days", 6);
-    server.player.Set("last_daily_claim", TFUtils::EpochTime() - kDay);
+    server.Change([&](Value& player) {
+        player.Set("league", Json::Parse(R"({"id": 8, "points": 4000, "since": 1, "changed": 1, "objectives": {}})"));
+        player.Set("streak_days", 6);
+        player.Set("last_daily_claim", TFUtils::EpochTime() - kDay);
+    });
     GameStateData& state = PlayerInfoScript::State();
     state.streak_days = 6;
     state.last_claim_daily_ts = TFUtils::EpochTime() - kDay;
@@ -423,8 +427,9 @@ TEST_F(DaysInLeague, FillUpTheCoinsOfSomeShowdowns)
     dance->earnedVersusCoins = 100;
     ICMultiplayer::tournamentPlayerDataList = {dance};
     EXPECT_EQ(countCoins(), limit - 100);
-    Life::LeaveAlone(server.player, NowSeconds() + kSecondsPerDay); // a defence won meanwhile would bring coins, too
-    server.player.Set("versus", Json::Parse(R"({"Showdown_Dance": {"elo": 1000, "coins": 0, "defence": [], "offence": []}})"));
+    server.Change(
+        [](Value& player) { Life::LeaveAlone(player, NowSeconds() + kSecondsPerDay); }); // a defence won meanwhile would bring coins, too
+    server.Change({{"versus", Json::Parse(R"({"Showdown_Dance": {"elo": 1000, "coins": 0, "defence": [], "offence": []}})")}});
     Tap("DailyRewardRoot/Button");
     Seconds(2);
     EXPECT_EQ(countCoins(), 0) << "claimed";
@@ -435,12 +440,12 @@ TEST_F(DaysInLeague, FillUpTheCoinsOfSomeShowdowns)
 
 TEST_F(DaysInLeague, BeginMissionsAndTrackAnew)
 {
-    server.player["league"]["progress"].Set("M1", 1);
+    server.Change([&](Value& player) { player["league"]["progress"].Set("M1", 1); });
     StartIn(24);
     EXPECT_EQ(PlayerInfoScript::League().GetDailyMissionManager()->dictDailyMission["M1"]->progress, 0);
     EXPECT_TRUE(IsShown("Missions/Ball/Badge")) << "new missions";
     EXPECT_EQ(MailedPrizes(server, "!!LEFT_MAIL"), ValueList{"SoftCurrency:1000"}) << "what he has not claimed";
-    server.player["currencies"].Set("LaurelPoint", 35);
+    server.Change([&](Value& player) { player["currencies"].Set("LaurelPoint", 35); });
     StartIn(32 * 24); // another month than that of tomorrow
     EXPECT_GT(MailedPrizes(server, "!!LEFT_MAIL").size(), 1u);
     EXPECT_EQ(Owned("LaurelPoint"), 0);

@@ -51,7 +51,7 @@ public:
     int CountOf(const char* box)
     {
         return int(std::ranges::count_if(
-            server.player["mail"].List(), [&](const Value& mail) { return mail.Contains("box") && mail["box"].Text() == box; }));
+            server.Player()["mail"].List(), [&](const Value& mail) { return mail.Contains("box") && mail["box"].Text() == box; }));
     }
 };
 
@@ -90,7 +90,7 @@ TEST_F(MailTest, ClaimAllEmptiesTheTabAndTellsWhatCame)
     EXPECT_EQ(TopScreen(), "frontEnd_mailRewardEarned");
     Picture("mail-earned");
     EXPECT_EQ(server.CountRequests(kClaim), 1);
-    EXPECT_EQ(server.player["mail"].Count(), 4);
+    EXPECT_EQ(server.Player()["mail"].Count(), 4);
     EXPECT_EQ(BeltRuneManager_R39::GetBeltRuneManager()->allBelts.Count(), belts + 1);
     Tap("Done");
     EXPECT_TRUE(IsShown("Rewards/Empty"));
@@ -100,7 +100,7 @@ TEST_F(MailTest, ClaimAllEmptiesTheTabAndTellsWhatCame)
 
 TEST_F(MailTest, WhatFindsNoRoomWaitsAndCanBeSold)
 {
-    server.player["belts"].Set("belt_ext", -1000);
+    server.Change([&](Value& player) { player["belts"].Set("belt_ext", -1000); });
     OpenTab("reward");
     Tap("ClaimAll");
     Tap("Done");
@@ -119,11 +119,11 @@ TEST_F(MailTest, WhatFindsNoRoomWaitsAndCanBeSold)
 // There they stay until the player throws them away, those of showdowns with the others.
 TEST_F(MailTest, TheMailboxKeepsWhatWasClaimed)
 {
-    server.player.Set("versus_rewards", Json::Parse(R"([{"id": "week", "s": "", "t": 1900000000000, "r": {"VSC": 30}}])"));
+    server.Change({{"versus_rewards", Json::Parse(R"([{"id": "week", "s": "", "t": 1900000000000, "r": {"VSC": 30}}])")}});
     HomeControls::Open("frontEnd_mail_main");
     Settle();
     Tap("RewardsTab");
-    const int mails = server.player["mail"].Count();
+    const int mails = server.Player()["mail"].Count();
     EXPECT_FALSE(IsShown("Foot/Bar/Claim") || IsShown("Foot/Bar/Delete") || IsShown("Rewards/ClaimAll"));
     Tap("Rewards/List/Container/fe_mail_reward_tile_r34/Claim"); // the week's
     Tap("Done");
@@ -134,8 +134,8 @@ TEST_F(MailTest, TheMailboxKeepsWhatWasClaimed)
     EXPECT_TRUE(SimplePopupController::Instance()->IsActive()) << "the others still bring something";
     SimplePopupController::Instance()->OnClickYes();
     Settle();
-    EXPECT_EQ(server.player["versus_rewards"].Count(), 0);
-    EXPECT_EQ(server.player["mail"].Count(), mails);
+    EXPECT_EQ(server.Player()["versus_rewards"].Count(), 0);
+    EXPECT_EQ(server.Player()["mail"].Count(), mails);
 
     EXPECT_FALSE(IsShown("Foot/Bar/Claim")) << "nothing is chosen any more";
     Tap("Foot/Bar/All");
@@ -143,18 +143,18 @@ TEST_F(MailTest, TheMailboxKeepsWhatWasClaimed)
     EXPECT_EQ(server.CountRequests(kClaim), 4);
     Tap("Done");
     Picture("mailbox-claimed");
-    EXPECT_EQ(server.player["mail"].Count(), mails);
+    EXPECT_EQ(server.Player()["mail"].Count(), mails);
     EXPECT_FALSE(IsShown("Foot/Bar/Claim"));
     Tap("Foot/Bar/Delete");
     EXPECT_TRUE(IsShown("Rewards/Empty"));
-    EXPECT_EQ(server.player["mail"].Count(), mails - 4);
+    EXPECT_EQ(server.Player()["mail"].Count(), mails - 4);
 }
 
 // The week's prizes of showdowns have requests of their own, and come together with all others.
 TEST_F(MailTest, TheWeeksPrizeIsClaimedWithTheOthers)
 {
     const Value prizes = Json::Parse(R"([{"id": "week", "s": "", "t": 1900000000000, "r": {"VSC": 30}}])");
-    server.player.Set("versus_rewards", prizes);
+    server.Change({{"versus_rewards", prizes}});
     server.Push(ValueList{36004, 0, Json::Parse(Json::Write(prizes))});
     Seconds(1);
     OpenTab("reward");
@@ -164,7 +164,7 @@ TEST_F(MailTest, TheWeeksPrizeIsClaimedWithTheOthers)
     EXPECT_EQ(TopScreen(), "frontEnd_mailRewardEarned");
     EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount("VSC"), before + 430);
     EXPECT_EQ(TextAt("View/Content/Rewards/Reward(Clone)/Amount"), "430");
-    EXPECT_EQ(server.player["versus_rewards"].Count(), 0);
+    EXPECT_EQ(server.Player()["versus_rewards"].Count(), 0);
     Tap("Done");
     EXPECT_TRUE(IsShown("Rewards/Empty"));
 }
@@ -202,9 +202,11 @@ TEST_F(MailTest, NewMailComesWhileOneLooksOn)
 {
     OpenTab("reward");
     const int before = Mails().GetMailCount("INVASION");
-    server.player["mail"].List().push_back(Json::Parse(
-        R"({"mail_id": "new", "box": "INVASION", "src_name": "System", "subject": "S", "body": "B", "date": 1900000000000, "read": false,
+    server.Change([&](Value& player) {
+        player["mail"].List().push_back(Json::Parse(
+            R"({"mail_id": "new", "box": "INVASION", "src_name": "System", "subject": "S", "body": "B", "date": 1900000000000, "read": false,
             "claimed": false, "custom_data": {"notify_id": "InvasionReward", "rewards": ["SoftCurrency:5"]}})"));
+    });
     server.Push(Json::Parse(R"([300, 0, "INVASION", "new", false, 1900000000000, {}])"));
     Seconds(2);
     EXPECT_EQ(Mails().GetMailCount("INVASION"), before + 1);

@@ -21,7 +21,7 @@ constexpr const char *kScreen = "frontEnd_daily_mission_main", *kClaim = "daily_
 struct OlderMissions : HomeSuite {
     void TearDown() override
     {
-        server.player.Map().Remove("older_missions");
+        server.Change([&](Value& player) { player.Map().Remove("older_missions"); });
         HomeSuite::TearDown();
     }
     static MissionManager& Missions() { return *MissionManager::Instance(); }
@@ -32,7 +32,10 @@ struct OlderMissions : HomeSuite {
         server.Settle();
         Frames(3);
     }
-    void Finish(const char* id, int times) { server.player["older_missions"]["progress"].Set(id, times); }
+    void Finish(const char* id, int times)
+    {
+        server.Change([&](Value& player) { player["older_missions"]["progress"].Set(id, times); });
+    }
 };
 
 } // namespace
@@ -91,7 +94,7 @@ TEST_F(OlderMissions, BeginAnewAtMidnight)
     Missions().GetMissionsNow();
     Settle();
     ASSERT_TRUE(IsShown("Side/Claim"));
-    server.player["older_missions"].Set("day", 1);
+    server.Change([&](Value& player) { player["older_missions"].Set("day", 1); });
     Press("Side/Claim");
     ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }));
     SimplePopupController::Instance()->OnClickYes();
@@ -105,12 +108,14 @@ TEST_F(OlderMissions, BeginAnewAtMidnight)
 // An older server kept no bag, which is then still to come.
 TEST_F(OlderMissions, BeginAnewAfterADayOfAnOlderServer)
 {
-    server.player.Set("older_missions", Json::Parse(R"({"day": 1, "list": ["DM_WIN", "DM_LEVEL", "DM_BAG"],
+    server.Change([&](Value& player) {
+        player.Set("older_missions", Json::Parse(R"({"day": 1, "list": ["DM_WIN", "DM_LEVEL", "DM_BAG"],
         "progress": {"DM_WIN": 9, "DM_LEVEL": 9, "DM_BAG": 9}, "claimed": ["DM_WIN", "DM_LEVEL", "DM_BAG"], "swapped": [], "paid": true})"));
-    server.player["mail"].List().clear();
+        player["mail"].List().clear();
+    });
     Missions().GetMissionsNow();
     Settle();
-    EXPECT_GT(server.player["older_missions"]["day"].To<int64_t>(), 1);
+    EXPECT_GT(server.Player()["older_missions"]["day"].To<int64_t>(), 1);
     EXPECT_EQ(MailedPrizes(server, "!!LEFT_MAIL"), ValueList{"GymBagToken:1"});
 }
 
@@ -139,7 +144,7 @@ TEST_F(OlderMissions, CanBeSwapped)
 
     // One that is open for some hours makes room once they are over.
     EXPECT_TRUE(Missions().currentMissionInfo()->Find("DM_BAG")->IsLimitedTime);
-    server.player["older_missions"]["ends"].Set("DM_BAG", 1);
+    server.Change([&](Value& player) { player["older_missions"]["ends"].Set("DM_BAG", 1); });
     Missions().GetMissionsNow();
     Settle();
     EXPECT_FALSE(Missions().currentMissionInfo()->Find("DM_BAG"));
@@ -153,12 +158,13 @@ TEST_F(OlderMissions, PayABagOnce)
     Tap("Foot/More");
     for (const char* id : {"DM_WIN", "DM_LEVEL", "DM_BAG"}) {
         Finish(id, 5);
-        server.player["older_missions"]["claimed"].List().push_back(id);
+        server.Change([&](Value& player) { player["older_missions"]["claimed"].List().push_back(id); });
     }
     Missions().GetMissionsNow();
     Settle();
     Picture("missions-bag");
-    for (const char* key : {"waits", "ends", "bag"}) server.player["older_missions"].Map().Remove(key); // as an older server kept it
+    for (const char* key : {"waits", "ends", "bag"})
+        server.Change([&](Value& player) { player["older_missions"].Map().Remove(key); }); // as an older server kept it
     server.Fail("mission/claim_grab_bag/", Fault::NoReply, 1); // the same request comes again, and opens one bag
     Tap("Card/Bag");
     Picture("missions-bag-2");
@@ -166,7 +172,7 @@ TEST_F(OlderMissions, PayABagOnce)
     ASSERT_TRUE(Until([] { return Missions().currentMissionInfo()->RewardID.empty(); }, 70));
     Seconds(3);
     Picture("missions-bag-3");
-    EXPECT_TRUE(server.player["older_missions"]["bag"].Bool());
+    EXPECT_TRUE(server.Player()["older_missions"]["bag"].Bool());
 }
 
 // A reply without a list keeps the missions; one without counts makes the prize for all claimable.

@@ -61,7 +61,7 @@ TEST_F(ReturningPlayer, FindsALetterAndThenAWeekOfTasks)
     ASSERT_EQ(challenge.entries.Count(), 7);
     EXPECT_FALSE(challenge.entries[1]->isUnlocked());
     EXPECT_FALSE(IsShown("Side/Glow"));
-    server.player["returning"]["progress"].Set("Back_1", 1);
+    server.Change([&](Value& player) { player["returning"]["progress"].Set("Back_1", 1); });
     server.Push(Json::Parse(R"([55012, 0, "Back_1", 1, 1])"));
     ASSERT_TRUE(Until([] { return IsShown("Side/Glow"); }));
     const int coins = Coins();
@@ -83,8 +83,8 @@ TEST_F(ReturningPlayer, FindsALetterAndThenAWeekOfTasks)
 
 TEST_F(StartTest, ALettersSuperstarComesWhateverGetsLost)
 {
-    const int before = server.player["superstars"].Count();
-    server.player.Set("last_visit", 1);
+    const int before = server.Player()["superstars"].Count();
+    server.Change({{"last_visit", 1}});
     server.Fail(kProgress, Fault::Cut, 1);
     Begin();
     ASSERT_TRUE(Until([] { return SimplePopupController::HasInstance() && IsAsked(); }, 70));
@@ -100,7 +100,7 @@ TEST_F(AwayForSomeDays, FindsASmallPresentOnce)
     Picture("present");
     Tap("Buttons/Done");
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
-    EXPECT_FALSE(server.player["present"].Bool());
+    EXPECT_FALSE(server.Player()["present"].Bool());
 }
 
 TEST(ReturningTasks, OpenDayByDayAndRememberWhatWasSeen)

@@ -39,7 +39,7 @@ public:
     {
         Preferences::SetInt("ViewedScoutBossTutorial", 1);
         server.GoAhead(RunningWeeks::HoursUntil("BossEvents.Battle") + 1);
-        server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+        server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
         SceneManager::Load("SpindleStartUpScene");
         EXPECT_TRUE(ReachesFrontEnd());
         Settle();
@@ -107,7 +107,8 @@ TEST_F(BossRoad, SLOW_LeadsWithMatesIntoTheBattle)
     Picture("boss-setup");
     WaitForBattle();
     server.Push(Json::Parse(R"([53, 0, 1, {"syndicate_id": "faction-7"}])")); // news of the faction must not cost him the room
-    for (const auto& [id, info] : Json::Parse(server.player["battle"]["battle_data"].Text()).Map()) EXPECT_TRUE(members.Contains(id)) << id;
+    for (const auto& [id, info] : Json::Parse(server.Player()["battle"]["battle_data"].Text()).Map())
+        EXPECT_TRUE(members.Contains(id)) << id;
     ASSERT_TRUE(Until([] { return LKGame_R50::Instance()->isMatchOver && IsShown("Bar/Big"); }, 120));
     Seconds(5); // prizes and titles come one after the other
     Picture("boss-result");

@@ -47,7 +47,7 @@ public:
     BossRoomsTest()
     {
         server.GoAhead(RunningWeeks::HoursUntil("BossEvents.Quests")); // when that is closed
-        server.player.Set("faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Recruit"}});
+        server.Change({{"faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Recruit"}}}});
         SceneManager::Load("SpindleStartUpScene");
         EXPECT_TRUE(ReachesFrontEnd());
         Settle();

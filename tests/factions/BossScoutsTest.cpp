@@ -28,7 +28,7 @@ public:
     void Begin(const char* phase, int hoursLater = 0)
     {
         server.GoAhead(RunningWeeks::HoursUntil(std::string("BossEvents.") + phase) + hoursLater);
-        server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+        server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
         SceneManager::Load("SpindleStartUpScene");
         ASSERT_TRUE(ReachesFrontEnd());
         ASSERT_TRUE(Until([] { return BossEventManager::Instance()->currentBossEvent && !Scouts().allMissions.empty(); }));
@@ -121,9 +121,11 @@ TEST_F(BossScoutsTest, NobodyGoesOnceTheLastDayIsOver)
 TEST_F(BossScoutsTest, AMilestoneIsPaidOnceEvenIfTheAnswerGetsLost)
 {
     Begin("Battle", 30);
-    server.player["boss_season"].Set("battles", 5);
-    server.player["boss_season"].Set("score", 800);
-    const auto mails = [&] { return server.player["mail"].List().size(); };
+    server.Change([&](Value& player) {
+        player["boss_season"].Set("battles", 5);
+        player["boss_season"].Set("score", 800);
+    });
+    const auto mails = [&] { return server.Player()["mail"].List().size(); };
     const size_t before = mails();
     const auto ask = [] { Multiplayer::GetFactionBossQoL(BossEventManager::Instance()->currentBossEvent->ID)->Execute(); };
     server.Fail("lk_faction_boss/get_qol_progress/", Fault::Cut, 1);
@@ -149,13 +151,13 @@ TEST_F(BossScoutsTest, AMilestoneIsPaidOnceEvenIfTheAnswerGetsLost)
 TEST_F(BossScoutsTest, ARankIsPaidOnceWhenTheBossHasGone)
 {
     Begin("BattleEnd", 1);
-    server.player["boss_season"].Set("score", 800);
-    const size_t mails = server.player["mail"].List().size();
+    server.Change([&](Value& player) { player["boss_season"].Set("score", 800); });
+    const size_t mails = server.Player()["mail"].List().size();
     for (int i = 0; i < 2; ++i) {
         Multiplayer::GetActiveFactionBossEvent()->Execute();
         Seconds(2);
     }
-    EXPECT_EQ(server.player["mail"].List().size(), mails + 1);
+    EXPECT_EQ(server.Player()["mail"].List().size(), mails + 1);
     Open("frontEnd_allianceMain");
     Tap("Tabs/Boss");
     GoBack();

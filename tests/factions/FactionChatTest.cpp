@@ -192,7 +192,7 @@ TEST_F(FactionChatTest, MembersHealEachOther)
             {"timeExpire", now() + 600}, {"progressCurrent", progress}, {"progressMax", 5}});
     };
     const ValueList mates{call("person-91", 1), call("person-92", 2), call("person-93", 0)};
-    server.player.Set("help_calls", mates);
+    server.Change({{"help_calls", mates}});
     for (const Value& each : mates) server.Publish(Chat().channelName(), Json::Write(ValueList{4000, 0, each, now()}));
     FactionChatPopupController::Open();
     Settle();
@@ -214,7 +214,7 @@ TEST_F(FactionChatTest, MembersHealEachOther)
     EXPECT_TRUE(Until([&] { return tokens() == 2; }));
     Settle();
     EXPECT_TRUE(Until([&] { return Chat().GetActiveHelpEntryCount() == 0; })) << "the chat hears of it a moment later";
-    EXPECT_EQ(server.player["help_calls"][2]["progressCurrent"].To<int>(), 1);
+    EXPECT_EQ(server.Player()["help_calls"][2]["progressCurrent"].To<int>(), 1);
 
     // The player asks for one of his own.
     const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().Wrestlers[0];

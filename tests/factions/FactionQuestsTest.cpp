@@ -52,7 +52,7 @@ struct FactionQuestsTest : HomeFixture {
     static SoloFactionQuestManager& Solo() { return *FactionManager_r47::Instance()->SoloFaction; }
     static GroupFactionQuestManager& Group() { return *GroupFactionQuestManager::Instance(); }
     static int Coins() { return PlayerInfoScript::Resources().GetAdvancedCurrencyR47("R47_FactionCurrency"); }
-    Value Kept() { return server.player["faction_quests"]; }
+    Value Kept() { return server.Player()["faction_quests"]; }
     static FactionHomeController_r47& Home() { return *As<FactionHomeController_r47>(UIManager::Instance()->TopScreen()); }
     static Ptr<AllianceUserData> Mate()
     {
@@ -103,7 +103,7 @@ TEST_F(FactionQuestsTest, PayThePlayerForHisDay)
     EXPECT_FALSE(IsShown(grand));
     EXPECT_TRUE(IsShown("Solo/Completed"));
     server.Settle();
-    EXPECT_EQ(server.player["currencies"]["GymBagToken"].To<int>(), bags + 2);
+    EXPECT_EQ(server.Player()["currencies"]["GymBagToken"].To<int>(), bags + 2);
     Picture("faction-quests-done");
 }
 
@@ -149,7 +149,7 @@ TEST_F(FactionQuestsTest, LeadToWhatTheNextTierTakes)
 // What the game announces for a new level lies in the shop.
 TEST_F(FactionQuestsTest, RaiseTheFactionAndStockItsShop)
 {
-    server.player["faction"].Set("syndicate_xp", 16999);
+    server.Change([&](Value& player) { player["faction"].Set("syndicate_xp", 16999); });
     Kept()["solo"].Set("EarnFactionCurrency", 100);
     AskAgain();
     Home().FocusOnSoloQuest();

@@ -40,7 +40,7 @@ public:
     void Begin(const char* moment)
     {
         server.GoAhead(RunningWeeks::HoursUntil(std::string("FactionWars.") + moment));
-        server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+        server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
         SceneManager::Load("SpindleStartUpScene");
         ASSERT_TRUE(ReachesFrontEnd());
         WaitForLeague();

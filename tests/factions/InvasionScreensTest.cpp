@@ -35,7 +35,7 @@ public:
     void BeginIn(int hours)
     {
         server.GoAhead(hours);
-        server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+        server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
         SceneManager::Load("SpindleStartUpScene");
         ASSERT_TRUE(ReachesFrontEnd());
         WaitForLeague();
@@ -244,13 +244,13 @@ TEST_F(InvasionScreens, PrizesAreClaimedOnceWhateverGetsLost)
 {
     constexpr const char* kClaim = "lk_invasion/overall/claim_invasion_reward/";
     Begin("BattleEnd");
-    server.player["invasion"].Set("chosen", true); // his team, before the battle
+    server.Change([&](Value& player) { player["invasion"].Set("chosen", true); }); // his team, before the battle
     FactionInvasionManager_R28::Instance()->GetInvasionDataWithoutBlock();
     Tap("Faction/Invasion");
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 20)) << TopScreen();
     ASSERT_TRUE(Until([] { return IsShown("Invasion/Claim"); }, 120)) << "the points are counted";
     Picture("invasion-claim");
-    const auto coins = [&] { return server.player["currencies"]["SoftCurrency"].To<int>(); };
+    const auto coins = [&] { return server.Player()["currencies"]["SoftCurrency"].To<int>(); };
     const int before = coins();
     server.Fail(kClaim, Fault::Cut, 1);
     Press("Invasion/Claim/Claim");
@@ -264,13 +264,13 @@ TEST_F(InvasionScreens, PrizesAreClaimedOnceWhateverGetsLost)
     EXPECT_EQ(coins(), paid);
 
     // With the season the player gets his share of what his faction has won.
-    server.player["invasion_season"].Set("points", 40);
-    const int mails = server.player["mail"].Count();
+    server.Change([&](Value& player) { player["invasion_season"].Set("points", 40); });
+    const int mails = server.Player()["mail"].Count();
     server.GoAhead(RunningWeeks::HoursUntil("InvasionDetail.BattleEnd") + 8 * 24);
     FactionInvasionManager_R28::Instance()->GetInvasionDataWithoutBlock();
     Seconds(2);
-    EXPECT_EQ(server.player["invasion_season"]["points"].To<int>(), 0);
-    EXPECT_GT(server.player["mail"].Count(), mails);
+    EXPECT_EQ(server.Player()["invasion_season"]["points"].To<int>(), 0);
+    EXPECT_GT(server.Player()["mail"].Count(), mails);
 }
 
 // What the last mail with that subject brings.
@@ -292,7 +292,7 @@ TEST_F(InvasionScreens, TheSeasonPaysWhatItsPageSaysHoweverLateOneLooks)
     const int others = invasion()->factionInvasion->pointSeason;
     for (const Ptr<InvasionSeasonRewardData>& row : invasion()->listSeasonReward)
         if (const int middle = (row->MinRank + row->MaxRank) / 2; row->Type != SeasonRank::Legendary && middle > others) {
-            server.player["invasion_season"].Set("points", middle - others);
+            server.Change([&](Value& player) { player["invasion_season"].Set("points", middle - others); });
             break;
         }
     Tap("Faction/Invasion");
@@ -333,31 +333,32 @@ TEST_F(InvasionScreens, TheSeasonPaysWhatItsPageSaysHoweverLateOneLooks)
     server.GoAhead(end + kThreeWeeks);
     invasion()->GetInvasionDataWithoutBlock();
     Seconds(2);
-    EXPECT_EQ(MailedPrize(server.player, "!!INVASION_SEASON_MAIL"), "HardCurrency:" + shown.substr(1));
+    EXPECT_EQ(MailedPrize(server.Player(), "!!INVASION_SEASON_MAIL"), "HardCurrency:" + shown.substr(1));
 }
 
 TEST_F(InvasionScreens, WhoLeavesHisFactionKeepsHisShareOfTheSeason)
 {
     Begin("BattleStart");
-    const Value season = server.player["invasion_season"];
-    season.Set("points", 40);
-    season.Set("faction", 7);
-    server.player.Set("faction", nullptr);
+    server.Change([](Value& player) {
+        player["invasion_season"].Set("points", 40);
+        player["invasion_season"].Set("faction", 7);
+        player.Set("faction", nullptr);
+    });
     server.GoAhead(RunningWeeks::HoursUntil("InvasionSeason.End") + 7 * 24);
     FactionInvasionManager_R28::Instance()->GetInvasionDataWithoutBlock();
     Seconds(2);
-    EXPECT_NE(MailedPrize(server.player, "!!INVASION_SEASON_MAIL"), "");
+    EXPECT_NE(MailedPrize(server.Player(), "!!INVASION_SEASON_MAIL"), "");
 }
 
 TEST_F(InvasionScreens, PrizesComeByMailAfterWeeks)
 {
     Begin("BattleStart");
     ASSERT_TRUE(Until([] { return FactionInvasionManager_R28::IsInTeam(); }, 10));
-    server.player["invasion"].Set("chosen", true);
+    server.Change([&](Value& player) { player["invasion"].Set("chosen", true); });
     server.GoAhead(RunningWeeks::HoursUntil("InvasionDetail.BattleStart") + 3 * 7 * 24);
     FactionInvasionManager_R28::Instance()->GetInvasionDataWithoutBlock();
     Seconds(2);
-    EXPECT_NE(MailedPrize(server.player, "!!INVASION_MAIL"), "");
+    EXPECT_NE(MailedPrize(server.Player(), "!!INVASION_MAIL"), "");
 }
 
 TEST_F(InvasionScreens, OnlyWhoWasThereHasAPartInIt)
@@ -371,20 +372,26 @@ TEST_F(InvasionScreens, OnlyWhoWasThereHasAPartInIt)
     ask();
     EXPECT_TRUE(FactionInvasionManager_R28::IsInTeam()) << "members fight with the first team unless they choose another";
     // The defender of a city that has changed hands since is free for others.
-    const auto guard = [](int64_t since) { return ValueMap{{"loadout", ValueList{ValueMap{{"ss_id", "Knuckles"}}}}, {"since", since}}; };
-    const Value guards = server.player["invasion"]["guards"];
+    const auto guard = [&](int64_t since) {
+        server.Change([since](Value& player) {
+            const ValueMap guard{{"loadout", ValueList{ValueMap{{"ss_id", "Knuckles"}}}}, {"since", since}};
+            player["invasion"]["guards"].Set(std::to_string(InvasionMapData_R28::playerPosition) + ":0:0:0", guard);
+        });
+    };
     Multiplayer::ExecuteWithBlocking(Multiplayer::GetMapData());
     Seconds(1);
-    guards.Set(std::to_string(InvasionMapData_R28::playerPosition) + ":0:0:0", guard(0));
+    guard(0);
     ask();
     EXPECT_EQ(invasion()->userInvasion->usedWrestlers.size(), 1u);
-    guards.Set(std::to_string(InvasionMapData_R28::playerPosition) + ":0:0:0", guard(5));
+    guard(5);
     ask();
     EXPECT_EQ(invasion()->userInvasion->usedWrestlers.size(), 0u);
 
     // Whoever joins a faction later sees how it did, and wins nothing.
-    server.player["faction"].Set("joined_at", int64_t(4'000'000'000));
-    server.player["invasion"].Set("team", "");
+    server.Change([&](Value& player) {
+        player["faction"].Set("joined_at", int64_t(4'000'000'000));
+        player["invasion"].Set("team", "");
+    });
     ask();
     EXPECT_FALSE(FactionInvasionManager_R28::IsInTeam());
     server.GoAhead(RunningWeeks::HoursUntil("InvasionDetail.BattleEnd") + 1);

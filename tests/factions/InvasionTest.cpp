@@ -24,7 +24,7 @@ public:
     void Begin(const char* phase)
     {
         server.GoAhead(RunningWeeks::HoursUntil(std::string("InvasionDetail.") + phase));
-        server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+        server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
         SceneManager::Load("SpindleStartUpScene");
         ASSERT_TRUE(ReachesFrontEnd());
         FactionInvasionManager_R28::Instance()->StartCalculateInvasion();
@@ -110,7 +110,7 @@ TEST_F(InvasionTest, APlaceThatWasLeftIsNotEmptyForItsNextOwner)
     Begin("BattleStart");
     const auto place = [] { return FetchMap()->FindOnMap(2, 1)->GetDefenseSlotData("0", "0"); };
     const std::string city = FetchMap()->FindOnMap(2, 1)->ElementID();
-    server.player["invasion"].Set("free", ValueMap{{city + ":0:0", 0}});
+    server.Change([&](Value& player) { player["invasion"].Set("free", ValueMap{{city + ":0:0", 0}}); });
     EXPECT_TRUE(place()->HasDefenders()) << "nobody could take the city any more";
 }
 

@@ -103,7 +103,7 @@ TEST_F(FactionRoadTest, LeadsIntoAFactionAndOutAgain)
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceNoAlliance"; }, 20)) << TopScreen();
     EXPECT_FALSE(Factions().HasJoinedFaction());
     server.Settle();
-    EXPECT_TRUE(server.player["faction"].IsNull());
+    EXPECT_TRUE(server.Player()["faction"].IsNull());
 }
 
 TEST_F(FactionRoadTest, IsFoundForWhoDoesNotChoose)
@@ -135,7 +135,7 @@ TEST_F(FactionRoadTest, IsNotCutShortByTheCalendar)
 {
     constexpr const char* kCalendar = "frontEnd_monthly_calendar";
     Search();
-    server.player.Set("calendar", Json::Parse(R"({"last": 1, "claims": 0, "bonus": 0})"));
+    server.Change({{"calendar", Json::Parse(R"({"last": 1, "claims": 0, "bonus": 0})")}});
     MonthlyCalendarManager::Instance()->GetMonthlyCalendar();
     Settle();
     Tap("Foot/Quick");
@@ -175,7 +175,7 @@ public:
         EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 30)) << TopScreen();
         server.Settle();
         EXPECT_TRUE(Own().IsInHealthyFaction);
-        EXPECT_EQ(Own().ID, server.player["faction"]["syndicate_id"].Text());
+        EXPECT_EQ(Own().ID, server.Player()["faction"]["syndicate_id"].Text());
     }
 
 private:
@@ -234,7 +234,7 @@ TEST_F(FactionRoadTest, SurvivesLostAnswers)
     Tap("Ok");
     EXPECT_TRUE(Until([] { return Factions().HasJoinedFaction(); }, 60));
     server.Settle();
-    EXPECT_EQ(Own().ID, server.player["faction"]["syndicate_id"].Text());
+    EXPECT_EQ(Own().ID, server.Player()["faction"]["syndicate_id"].Text());
     EXPECT_TRUE(IsAtHome()) << TopScreen();
     Settle(); // nothing stays locked
 }
@@ -281,7 +281,7 @@ TEST_F(FactionRoadTest, WhoKnocksHearsAnAnswer)
     EXPECT_TRUE(Until([] { return Factions().GetPendingApplications().empty(); }, 600));
     server.Settle();
     Seconds(2);
-    EXPECT_EQ(Factions().HasJoinedFaction(), !server.player["faction"].IsNull()); // let in or turned down, as luck has it
+    EXPECT_EQ(Factions().HasJoinedFaction(), !server.Player()["faction"].IsNull()); // let in or turned down, as luck has it
     EXPECT_EQ(BadgingSystemManager_R48::Instance()->IsMarked(BadgeGroup::Faction, "FactionRequestAccepted"), Factions().HasJoinedFaction());
 }
 
@@ -353,7 +353,8 @@ TEST_F(MemberTest, ComesHomeFromAFeudAndHearsWhoHasHelped)
     PlayerInfoScript::State().IsLoadingFFHome = false;
 
     const int before = Own().helpsCount.Get("total");
-    server.player.Set("helps_given", server.player.Contains("helps_given") ? server.player["helps_given"].To<int>() + 3 : 3);
+    server.Change(
+        [&](Value& player) { player.Set("helps_given", player.Contains("helps_given") ? player["helps_given"].To<int>() + 3 : 3); });
     Multiplayer::GetFactionHealCounter()->Execute();
     server.Settle();
     Seconds(0.5);
@@ -414,8 +415,8 @@ TEST_F(LeaderTest, PaintsTheClubhouseOnceItsRecordCanBeRead)
     Tap("Status/Next");
     Press("Foot/Confirm");
     EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << "all that has changed is saved, then the page closes";
-    EXPECT_NE(server.player["faction"]["league_req"].To<int>(), league);
-    EXPECT_NE(server.player["faction"]["recruitment_status"].Text(), door);
+    EXPECT_NE(server.Player()["faction"]["league_req"].To<int>(), league);
+    EXPECT_NE(server.Player()["faction"]["recruitment_status"].Text(), door);
 }
 
 TEST_F(MemberTest, FindsEverybodyFromTheClubhouse)

@@ -28,10 +28,10 @@ public:
         WaitForLeague();
         const int64_t now = NowSeconds();
         const auto thing = [&](int id, int64_t age) { return ValueMap{{"id", id}, {"quantity", 1}, {"add_time", now - age}}; };
-        server.player.Set(
-            "merchandise", ValueMap{{"user_store", ValueList{thing(1, 200), thing(2, 24 * 3600), thing(99, 0)}},
-                               {"faction_store", ValueList{}}, {"user_lo_store", ValueList{thing(4, 12 * 3600 - 30)}},
-                               {"last_view_store", now - 3600}, {"day", now / kSecondsPerDay}, {"week", now / kSecondsPerDay / 7}});
+        server.Change(
+            {{"merchandise", ValueMap{{"user_store", ValueList{thing(1, 200), thing(2, 24 * 3600), thing(99, 0)}},
+                                 {"faction_store", ValueList{}}, {"user_lo_store", ValueList{thing(4, 12 * 3600 - 30)}},
+                                 {"last_view_store", now - 3600}, {"day", now / kSecondsPerDay}, {"week", now / kSecondsPerDay / 7}}}});
         Tap("/BottomMenuController/Bar/Tabs/Factions");
     }
     void EnterShop()
@@ -87,7 +87,7 @@ TEST_F(MerchandiseTest, IsBoughtWithCoinsOrCash)
 
     // A bag opens at once, and its shelf is empty afterwards.
     PlayerInfoScript::Resources().SetCurrency("R47_FactionCurrency", 10);
-    server.player["currencies"].Set("R47_FactionCurrency", 10);
+    server.Change([&](Value& player) { player["currencies"].Set("R47_FactionCurrency", 10); });
     const int64_t cash = Own("HardCurrency"), bags = Own("GymBagToken");
     Choose(2);
     Picture("merch-cash");

@@ -135,7 +135,7 @@ TEST_F(OutingsTest, TellsAllAboutOneAndHurriesIt)
     EXPECT_EQ(TopScreen(), kHome);
     EXPECT_LT(Balance("HardCurrency"), cash);
     server.Settle();
-    EXPECT_EQ(Balance("HardCurrency"), server.player["currencies"]["HardCurrency"].To<int64_t>()) << "paid once";
+    EXPECT_EQ(Balance("HardCurrency"), server.Player()["currencies"]["HardCurrency"].To<int64_t>()) << "paid once";
 }
 
 // The first one is the player's own: others come along only once he has learned how it goes.
@@ -146,7 +146,7 @@ TEST_F(OutingsTest, BeginWithOneThatIsExplained)
             {"State": "FactionR23_PROffice_P2_State_12", "Target": "Floating"},
             {"State": "FactionR23_PROffice_P2_State_14", "Target": "Floating", "EndState": true}])");
     ShipSampleTables(); // for those that are read later
-    server.player.Set("outing_lesson", 0);
+    server.Change({{"outing_lesson", 0}});
     Multiplayer::GetPlayerFaction()->Execute();
     Seconds(3);
     for (size_t i = 0; i < 4; ++i) EXPECT_EQ(Place(i).State, i == 0 ? Idle : Locked);

@@ -221,7 +221,7 @@ TEST_F(GrabBagTest, IsPaidOnceAndOpensAlsoWhenTheAnswerIsLost)
     SimplePopupController::Instance()->OnClickYes(); // asks again
     EXPECT_TRUE(Until([&] { return IsShown("Stage/Continue"); }));
     EXPECT_EQ(Owned(token), before - 1);
-    EXPECT_EQ(server.player["currencies"][token].To<int64_t>(), before - 1);
+    EXPECT_EQ(server.Player()["currencies"][token].To<int64_t>(), before - 1);
 }
 
 TEST_F(GrabBagTest, OpensAllBagsAtOnce)

@@ -191,11 +191,11 @@ TEST_F(LootTest, ALostReplyLeavesNoDeadButton)
     ASSERT_EQ(TopScreen(), kPage);
 
     const int64_t cash = Owned("HardCurrency");
-    server.player["currencies"].Set("HardCurrency", 0);
+    server.Change([&](Value& player) { player["currencies"].Set("HardCurrency", 0); });
     Press("Packs/1");
     EXPECT_EQ(AnswerPopup(), "Something Went Wrong");
     EXPECT_FALSE(TopMenuController::Instance()->isLockCurrency);
-    server.player["currencies"].Set("HardCurrency", cash);
+    server.Change([&](Value& player) { player["currencies"].Set("HardCurrency", cash); });
     server.Fail(kPull, Fault::Closed);
     Press("Packs/1");
     AnswerPopup();

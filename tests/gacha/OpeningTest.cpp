@@ -208,7 +208,7 @@ TEST_F(OpeningTest, WhatWasWonIsThereWhenTheGameEndsInTheMiddle)
 {
     const std::string hidden = HiddenCanvases();
     const Ptr<GachaEventStatus> event = GachaEventDataManager::Instance().GetCurrentEvents()[0];
-    server.player["currencies"].Set(event->Event->Currency->ID, 100);
+    server.Change([&](Value& player) { player["currencies"].Set(event->Event->Currency->ID, 100); });
     Pull(10);
     ASSERT_GE(Pulls().RewardEntries.Count(), 10); // outfits come on top
     Map<std::string, int64_t> balances;           // as the server told them last
@@ -239,7 +239,7 @@ TEST_F(OpeningTest, SLOW_TenThousandDrawsAgreeWithTheOddsShown)
         SCOPED_TRACE(id);
         const auto status = New<GachaEventStatus>(GachaEventStatus{.Event = GachaEventDataManager::Instance().GetData(id), .Active = true});
         ASSERT_TRUE(status->Event);
-        server.player["currencies"].Set(status->Event->Currency->ID, kDraws * status->Event->Cost);
+        server.Change([&](Value& player) { player["currencies"].Set(status->Event->Currency->ID, kDraws * status->Event->Cost); });
         Map<std::string, int> drawn;
         for (int i = 0; i < kDraws; i += kAtOnce) {
             Pull(kAtOnce, status);

@@ -123,9 +123,9 @@ TEST(FlagPages, KeepWhatIsPaidForWhateverGetsLost)
             lose("flag/equip/", [&] { TileOf("Flag_Curtain")->OnEquipFlag(); });
             lose("flag/upgrade/", [&] { TileOf("Flag_Curtain")->OnUpgradeFlag(); });
             EXPECT_EQ(game.TopScreen(), "frontEnd_flag_upgraded");
-            EXPECT_EQ(Flags::Coins(), game.server.player["currencies"]["SoftCurrency"].To<int64_t>());
+            EXPECT_EQ(Flags::Coins(), game.server.Player()["currencies"]["SoftCurrency"].To<int64_t>());
             game.server.Settle();
-            kept = game.server.player;
+            kept = game.server.Player();
         }
         Flags again(kept);
         EXPECT_EQ(Flags::Owned().GetUserFlag("Flag_Curtain")->flagData->level, 2);
@@ -166,7 +166,7 @@ int DamageOfThreeRedGems(const Value& player)
 TEST(FlagBuffs, SLOW_StrikeAsHardAsTheirTextPromises)
 {
     const LocalServer fresh;
-    const Value player = fresh.player;
+    const Value player = fresh.Player();
     player["active_moments"].List().clear(); // whose posters help, too
     player.Set("moments", ValueMap{});
     player["flags"].Set("Flag_Towel", ValueMap{{"Level", 5}, {"STime", -1}, {"ETime", -1}});
@@ -187,7 +187,7 @@ TEST(FlagBuffs, SLOW_StrikeAsHardAsTheirTextPromises)
 TEST(PosterBuffs, SLOW_StrengthenThoseWhoWereThere)
 {
     const LocalServer fresh;
-    const Value player = fresh.player;
+    const Value player = fresh.Player();
     player["flag_slots"][0].Set("equip", "");
     player.Set("moments", ValueMap{{"Moment_Breakfast", ValueMap{{"Xp", 0}, {"Level", 6}, {"Rarity", 2}}}});
     const double with = DamageOfThreeRedGems(player);
@@ -199,13 +199,13 @@ TEST(PosterBuffs, SLOW_StrengthenThoseWhoWereThere)
 TEST(FlagPages, AFlagRunsOutAndIsOnOfferAgain)
 {
     const LocalServer fresh;
-    const Value player = fresh.player;
+    const Value player = fresh.Player();
     const int64_t now = TFUtils::EpochTimeMillis();
     player["flags"].Set("Flag_Napkin", ValueMap{{"Level", 1}, {"STime", now - 1000}, {"ETime", now + 600'000}});
     player["flag_slots"].List().push_back(ValueMap{{"slot_id", "FlagSlot_Time"}, {"equip", "Flag_Napkin"}});
     Flags game(player);
     ASSERT_TRUE(Flags::Owned().IsFlagEquiped(Flags::Owned().GetUserFlag("Flag_Napkin")));
-    game.server.player["flags"]["Flag_Napkin"].Set("ETime", now);
+    game.server.Change([&](Value& player) { player["flags"]["Flag_Napkin"].Set("ETime", now); });
     Flags::Owned().GetUserFlag("Flag_Napkin")->UpdateEndTime(now);
     EXPECT_TRUE(game.Until([] { return !Flags::Owned().GetUserFlag("Flag_Napkin"); })) << "the server takes it away";
     game.Tap("Free"); // the slot stays

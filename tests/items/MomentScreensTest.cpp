@@ -148,7 +148,7 @@ TEST(MomentPosterPages, HangRiseAndAreFoundAgain)
         EXPECT_EQ(Amount("MomentToken_1"), 0);
         EXPECT_EQ(game.TopScreen(), "frontEnd_roster_default");
         game.server.Settle();
-        kept = game.server.player;
+        kept = game.server.Player();
     }
     Moments again(kept);
     EXPECT_EQ(Poster("Moment_Ladder")->Level, 2);

@@ -130,10 +130,10 @@ public:
     std::string Kept() override
     {
         server.Settle();
-        std::string kept = Json::Write(server.player["currencies"]);
-        for (const Value& belt : server.player["belts"]["belts"].List())
+        std::string kept = Json::Write(server.Player()["currencies"]);
+        for (const Value& belt : server.Player()["belts"]["belts"].List())
             kept += "\n" + belt["ID"].Text() + belt["SuperstarID"].Text() + Json::Write(belt["Slots"]);
-        for (const Value& rune : server.player["belts"]["runes"].List()) kept += " " + rune["ID"].Text() + ":" + rune["BeltID"].Text();
+        for (const Value& rune : server.Player()["belts"]["runes"].List()) kept += " " + rune["ID"].Text() + ":" + rune["BeltID"].Text();
         return kept;
     }
     std::string Known() override
@@ -250,8 +250,8 @@ TEST_F(RunesTest, ATryWhoseAnswerIsLostCountsOnce)
         server.Heal();
         Settle();
         EXPECT_GT(server.CountRequests("lk_belt_rune/upgrade_rune/"), tries);
-        EXPECT_EQ(Stones(), AmountIn(server.player["currencies"], "BuffRuneCurrency"));
-        for (const Value& rune : server.player["belts"]["runes"].List())
+        EXPECT_EQ(Stones(), AmountIn(server.Player()["currencies"], "BuffRuneCurrency"));
+        for (const Value& rune : server.Player()["belts"]["runes"].List())
             if (rune["ID"].Text() == "rune-8") EXPECT_EQ(Rune("rune-8")->Level, rune["Level"].To<int>());
         Close();
     }
@@ -264,12 +264,16 @@ TEST_F(RunesTest, AWonBeltStaysWithThePlayer)
     const SampleContent content;
     for (const bool isLeftAtOnce : {true, false}) {
         const int belts = Owned().allBelts.Count(), runes = Owned().runeDict.Count();
-        Call call(nobody, server.player, content);
-        for (const char* prize : {"Belt_Plain", "Rune_Sturdy", "Skill_Encore"}) {
-            const Ptr<RewardEntry> reward = RewardEntry::GachaResultToRewardEntry(GivePrize(call, Portion(prize)));
-            EXPECT_TRUE(reward->ItemRewarded) << prize;
-        }
-        for (const Value& message : call.messages) ICMultiplayer::Instance()->UpdateMessagesHandler(message);
+        ValueList messages;
+        server.Change([&](Value& player) {
+            Call call(nobody, player, content);
+            for (const char* prize : {"Belt_Plain", "Rune_Sturdy", "Skill_Encore"}) {
+                const Ptr<RewardEntry> reward = RewardEntry::GachaResultToRewardEntry(GivePrize(call, Portion(prize)));
+                EXPECT_TRUE(reward->ItemRewarded) << prize;
+            }
+            messages = call.messages;
+        });
+        for (const Value& message : messages) ICMultiplayer::Instance()->UpdateMessagesHandler(message);
         if (isLeftAtOnce) Restart();
         else Seconds(310);
         EXPECT_EQ(Owned().allBelts.Count(), belts + 1);
@@ -307,7 +311,7 @@ TEST_F(RunesTest, ManyAtOnceSayWhatTheyCostAndWhatIsLost)
 // Each try costs its price; ten end with the first success.
 TEST_F(RunesTest, ARunOfTriesEndsWithTheFirstSuccess)
 {
-    server.player["currencies"].Set("BuffRuneCurrency", 100000);
+    server.Change([&](Value& player) { player["currencies"].Set("BuffRuneCurrency", 100000); });
     Restart();
     const Ptr<RuneItem_R39> rune = Rune("rune-8");
     ASSERT_TRUE(rune->Rarity() == RuneRarity::Common && rune->Level == 1);

@@ -148,7 +148,7 @@ TEST(LocalServer, ARefusalChangesNothing)
     };
     const char *claim = "lk_rules_events/claim_milestone_reward/", *fill = "lk_superstars/superstar/hollow/fill/";
     EXPECT_TRUE(succeeds(claim, {{{"milestone_id", "1"}}}));
-    server.player["tokens"].Set("Token_Silver", 0);
+    server.Change([&](Value& player) { player["tokens"].Set("Token_Silver", 0); });
 
     struct Case {
         const char *name, *path;
@@ -161,17 +161,17 @@ TEST(LocalServer, ARefusalChangesNothing)
         {"more stars than are hollow", fill, {{{"wrestler_id", "SS_1042G"}, {"num_hollow_to_fill", "99"}}}},
         {"fewer stars than none", fill, {{{"wrestler_id", "SS_1042G"}, {"num_hollow_to_fill", "-1"}}}},
     };
-    const std::string before = Json::Write(server.player);
+    const std::string before = Json::Write(server.Player());
     for (const Case& each : cases) {
         EXPECT_FALSE(succeeds(each.path, each.fields)) << each.name;
-        EXPECT_TRUE(Json::Write(server.player) == before) << each.name;
+        EXPECT_TRUE(Json::Write(server.Player()) == before) << each.name;
     }
 }
 
 TEST(LocalServer, AnInvasionPaysOnceAndMailsWhatNobodyHasClaimed)
 {
     LocalServer server;
-    server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+    server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
     const auto succeeds = [&](const char* path, const Fields& fields = {}) {
         return Json::Parse(Fetch(server.Url(path), Form(server, fields)).body)["success"].Bool();
     };
@@ -180,7 +180,7 @@ TEST(LocalServer, AnInvasionPaysOnceAndMailsWhatNobodyHasClaimed)
     EXPECT_TRUE(succeeds("lk_invasion/overall/get_invasion_data/"));
     EXPECT_TRUE(succeeds("lk_invasion/overall/reset_energy/"));
 
-    const std::string man = SampleContent().Row("WrestlerMapLTS", server.player["superstars"][0]["ID"].Text())["Short"].Text();
+    const std::string man = SampleContent().Row("WrestlerMapLTS", server.Player()["superstars"][0]["ID"].Text())["Short"].Text();
     int place = 0;
     const auto attack = [&] {
         const std::string city = std::to_string(place / 20 + 1) + ":" + std::to_string(place / 4 % 5);
@@ -188,11 +188,11 @@ TEST(LocalServer, AnInvasionPaysOnceAndMailsWhatNobodyHasClaimed)
             {{"element_id", city}, {"node_id", std::to_string(place % 4)}, {"slot_id", "0"}, {"wrestlers", Json::Write(ValueList{man})}}};
     };
     const auto end = [&] { return succeeds("lk_invasion/match/end_match/", attack()); };
-    const auto coins = [&] { return server.player["currencies"]["SoftCurrency"].To<int64_t>(); };
+    const auto coins = [&] { return server.Player()["currencies"]["SoftCurrency"].To<int64_t>(); };
     const int64_t before = coins();
     EXPECT_FALSE(end()) << "a match that has not begun";
     while (place < 80 && !succeeds("lk_invasion/match/start_match/", attack())) ++place; // few are in reach
-    server.player.Set("battle_result", ValueMap{{"victory", true}, {"superstars", ValueList()}});
+    server.Change({{"battle_result", ValueMap{{"victory", true}, {"superstars", ValueList()}}}});
     EXPECT_TRUE(end());
     EXPECT_TRUE(end()) << "the reply may have got lost";
     EXPECT_EQ(coins() - before, 300);
@@ -200,27 +200,27 @@ TEST(LocalServer, AnInvasionPaysOnceAndMailsWhatNobodyHasClaimed)
     server.GoAhead(hours + 72); // the next one has begun
     EXPECT_TRUE(succeeds("lk_invasion/overall/get_invasion_data/"));
     const auto isPrize = [](const Value& mail) { return mail["subject"] == Value("!!INVASION_MAIL"); };
-    EXPECT_EQ(std::ranges::count_if(server.player["mail"].List(), isPrize), 1);
+    EXPECT_EQ(std::ranges::count_if(server.Player()["mail"].List(), isPrize), 1);
 }
 
 TEST(LocalServer, ARepeatedPullIsPaidOnceAndTellsTheBalancesAgain)
 {
     LocalServer server;
-    const std::string before = Json::Write(server.player["currencies"]);
+    const std::string before = Json::Write(server.Player()["currencies"]);
     const std::string form =
         Form(server, {{{"event_type_id", "Gacha_Village"}, {"amount", "1"}, {"use_token", "1"}, {"request_id", "one"}}});
     const Value first = Json::Parse(Fetch(server.Url("lk_gacha/r7/open_gacha/"), form).body)["data"];
-    const std::string paid = Json::Write(server.player["currencies"]);
+    const std::string paid = Json::Write(server.Player()["currencies"]);
     EXPECT_NE(paid, before);
     EXPECT_EQ(Json::Parse(Fetch(server.Url("lk_gacha/r7/open_gacha/"), form).body)["data"], first);
-    EXPECT_EQ(Json::Write(server.player["currencies"]), paid);
+    EXPECT_EQ(Json::Write(server.Player()["currencies"]), paid);
 }
 
 TEST(LocalServer, DrawsLootByTheOddsThatTheGameShows)
 {
     constexpr int kCalls = 20, kPulls = 500;
     LocalServer server;
-    server.player["currencies"].Set("HardCurrency", 100'000'000);
+    server.Change([&](Value& player) { player["currencies"].Set("HardCurrency", 100'000'000); });
     for (const std::string id : {"Gacha_Harbour", "Gacha_Fame"}) {
         std::map<std::string, double> shares; // what was drawn, less what the odds say
         for (int call = 0; call < kCalls; ++call) {
@@ -336,17 +336,17 @@ TEST(LocalServer, PlaysABattleToItsEnd)
     EXPECT_TRUE(run.Until([&] { return over; }, 60));
     socket->onBytes -= Bind(player.get(), &Player::Take);
 
-    int64_t coins = server.player["currencies"]["SoftCurrency"].To<int64_t>();
+    int64_t coins = server.Player()["currencies"]["SoftCurrency"].To<int64_t>();
     Value reply = results()["data"];
     EXPECT_EQ(reply[1][2], Value("pve"));
     EXPECT_EQ(reply[1][3], Value(true));
-    EXPECT_GT(server.player["currencies"]["SoftCurrency"].To<int64_t>(), coins);
+    EXPECT_GT(server.Player()["currencies"]["SoftCurrency"].To<int64_t>(), coins);
     for (const Value& reward : reply[1][5].List()) // without these keys the game shows none
         if (reward.IsText() && !reward.Text().empty()) EXPECT_TRUE(Json::Parse(reward.Text()).Contains("converted_to_amount"));
-    EXPECT_TRUE(server.player["quests"].Contains("Q_QXN_001"));
+    EXPECT_TRUE(server.Player()["quests"].Contains("Q_QXN_001"));
 
     // A game that has lost that reply asks again.
-    const std::string paid = Json::Write(server.player);
+    const std::string paid = Json::Write(server.Player());
     EXPECT_EQ(results()["data"], reply);
-    EXPECT_EQ(Json::Write(server.player), paid);
+    EXPECT_EQ(Json::Write(server.Player()), paid);
 }

@@ -192,7 +192,7 @@ TEST_F(FaultsTest, WhatTheServerPushesReachesThePlayer)
              {R"([90, 0, "another device", 99999999999])", "!!SERVER_ERROR"},
          }) {
         SCOPED_TRACE(c.message);
-        game.server.Publish("user_" + game.server.player["id"].Text(), c.message);
+        game.server.Publish("user_" + game.server.Player()["id"].Text(), c.message);
         game.Run(1);
         EXPECT_EQ(Told(), *c.popup ? ZQXLocalization::Get(c.popup) : "");
         Close();

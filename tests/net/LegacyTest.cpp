@@ -183,7 +183,6 @@ TEST_F(LegacyTest, TheFileClientAnswersFromItsRoutine)
 TEST_F(LegacyTest, TheOldestLoginLinksAccounts)
 {
     const auto auth = New<SQAuth>(New<SQServer>(), files);
-    const Value links = game.server.player["links"];
     auth->AuthFacebook("first", "token", nullptr);
     game.Frames(3);
     auth->RemapAuthFacebook("second", "token", nullptr);
@@ -191,7 +190,7 @@ TEST_F(LegacyTest, TheOldestLoginLinksAccounts)
     auth->DisconnectAuthFacebook("first", nullptr);
     game.Frames(3);
     EXPECT_EQ(game.server.LastRequest("account/connectAuth")["facebook_user_token"].Text(), "token");
-    EXPECT_EQ(Json::Write(links), R"({"second":1})");
+    EXPECT_EQ(Json::Write(game.server.Player()["links"]), R"({"second":1})");
     EXPECT_THAT(SQSettings::getJsonPath(game.server.Url("time/")), HasSubstr("server_time"));
 }
 
@@ -272,7 +271,7 @@ TEST(LegacySession, LogsInAndKeepsRepliesByKey)
         EXPECT_EQ(session->IsLoggedIn(), isLoggedIn);
     }
     EXPECT_EQ(failures, 1);
-    EXPECT_EQ(Files::Read(Player::LastPlayedFile()), "p_" + game.server.player["id"].Text());
+    EXPECT_EQ(Files::Read(Player::LastPlayedFile()), "p_" + game.server.Player()["id"].Text());
 
     const int posts = game.server.CountRequests("ic_multiplayer/gates");
     for (const char* gates : {"a", "b", "c"}) session->OnFeatureGatesUpdated(gates);

@@ -91,7 +91,7 @@ TEST(FightCardVisits, SLOW_ACardIsFoughtAndPaidAfterARestart)
         EXPECT_EQ(visit.CountLocked(), 3);
         for (const Ptr<WrestlerItem>& one : visit.Card()->Wrestlers) team.Add(std::string(one->Form->ID));
         visit.server.Settle();
-        kept = visit.server.player;
+        kept = visit.server.Player();
     }
     {
         CardVisit visit(kept);
@@ -114,7 +114,7 @@ TEST(FightCardVisits, SLOW_ACardIsFoughtAndPaidAfterARestart)
         ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == kMatch; }, 60)) << visit.TopScreen();
         EXPECT_EQ(visit.Card()->GetNextUnlockedQuestIndex(), 1);
         visit.server.Settle();
-        kept = visit.server.player;
+        kept = visit.server.Player();
     }
     // Who is hurt stays hurt, and a lost match tells who is out.
     CardVisit visit(kept);
@@ -149,7 +149,7 @@ TEST(FightCardVisits, SLOW_TheLastMatchLeadsToTheResultsAndHome)
         visit.OpenCard();
         visit.Join();
         visit.server.Settle();
-        kept = visit.server.player;
+        kept = visit.server.Player();
     }
     const Value won = ValueMap{{"stars", 1}, {"opponent_damage", ValueList{0}}};
     for (const char* quest : {"Q_FCM_001", "Q_FCM_002"}) kept["fight_cards"]["FC_Matinee"]["quests"].Set(quest, won);
@@ -185,10 +185,10 @@ protected:
     }
     std::string Kept() override
     {
-        const Value* runs = server.player.Find("fight_cards");
+        const Value player = server.Player(), currencies = player["currencies"];
+        const Value* runs = player.Find("fight_cards");
         const bool isJoined = runs && runs->Contains("FC_Matinee");
-        return Format("{0} {1} {2}", isJoined, AmountIn(server.player["currencies"], "FightCardTicket"),
-            AmountIn(server.player["currencies"], "HardCurrency"));
+        return Format("{0} {1} {2}", isJoined, AmountIn(currencies, "FightCardTicket"), AmountIn(currencies, "HardCurrency"));
     }
     std::string Known() override
     {

@@ -80,7 +80,8 @@ protected:
 TEST_F(Showdown, ADefenceIsSetAStrangerFoughtAndTheEloCounted)
 {
     Preferences::SetText(GameConstants::SAVE_VERSUS_PROGRESS, R"({"Showdown": "4"})"); // last week's league
-    Life::LeaveAlone(server.player, NowSeconds() + kSecondsPerDay);                    // a defence won meanwhile would count, too
+    server.Change(
+        [](Value& player) { Life::LeaveAlone(player, NowSeconds() + kSecondsPerDay); }); // a defence won meanwhile would count, too
     Join();
     ASSERT_EQ(Standing()->defensiveSS.size(), 2u);
     const int elo = Standing()->elo, coins = PlayerInfoScript::Resources().VersusCurrency();
@@ -124,9 +125,9 @@ TEST_F(Showdown, ADefenceIsSetAStrangerFoughtAndTheEloCounted)
 
 TEST_F(Showdown, BeginsAnewBeforeThePlayersEyes)
 {
-    Life::LeaveAlone(server.player, NowSeconds() + 2 * 7 * kSecondsPerDay);
+    server.Change([](Value& player) { Life::LeaveAlone(player, NowSeconds() + 2 * 7 * kSecondsPerDay); });
     Join();
-    server.player["versus"]["Showdown"].Set("elo", 1234);
+    server.Change([&](Value& player) { player["versus"]["Showdown"].Set("elo", 1234); });
     Tap("Doors/Ranks");
     GoBack();
     EXPECT_EQ(Standing()->elo, 1234);
@@ -141,7 +142,7 @@ TEST_F(Showdown, WhoHasKnockedOvernightIsRepaidOnce)
     server.GoAhead(HoursAhead() + 24);
     Tap("Doors/Log");
     EXPECT_EQ(TopScreen(), "frontEnd_versus_battle_log_r36");
-    Life::LeaveAlone(server.player, NowSeconds() + kSecondsPerDay); // the log stays as it is
+    server.Change([](Value& player) { Life::LeaveAlone(player, NowSeconds() + kSecondsPerDay); }); // the log stays as it is
     Picture("showdown-log");
     const int asked = server.CountRequests("lk_versus/overall/get_battle_logs/");
     for (const char* tab : {"Attacks", "Attacks", "Defences", "Attacks", "Defences"}) Tap(tab);

@@ -49,7 +49,6 @@ struct Payment {
 };
 
 struct PaidOnce : HomeSuite {
-    static Value Copy(const Value& value) { return Json::Parse(Json::Write(value)); }
     void SetUp() override
     {
         HomeSuite::SetUp();
@@ -59,7 +58,7 @@ struct PaidOnce : HomeSuite {
     void Keep()
     {
         server.Settle();
-        m_kept = Copy(server.player);
+        m_kept = server.Player();
     }
     void TearDown() override
     {
@@ -72,33 +71,33 @@ struct PaidOnce : HomeSuite {
     void Begin(const std::string& changes)
     {
         server.Settle();
-        std::vector<std::string> keys;
-        for (const auto& [key, value] : server.player.Map()) keys.push_back(key);
-        for (const std::string& key : keys)
-            if (!m_kept.Contains(key)) server.player.Map().Remove(key);
-        for (const auto& [key, value] : m_kept.Map())
-            if (const Value* now = server.player.Find(key); !now || *now != value) server.player.Set(key, Copy(value));
+        server.Change([&](Value& player) {
+            player.Map().clear();
+            server.Change(m_kept.Map());
+        });
         Change(changes);
         GetAllCurrency()->Execute();
         GetAllTokens()->Execute();
-        if (PlayerInfoScript::Resources().Wrestlers.Count() != server.player["superstars"].Count()) GetWrestlers()->Execute();
+        if (PlayerInfoScript::Resources().Wrestlers.Count() != server.Player()["superstars"].Count()) GetWrestlers()->Execute();
         Frames(3);
     }
 
     void Change(const std::string& changes)
     {
-        for (const auto& [key, value] : Json::Parse(changes).Map()) {
-            const Value* old = server.player.Find(key);
-            if (!old || !old->IsMap() || !value.IsMap()) server.player.Set(key, value);
-            else
-                for (const auto& [field, content] : value.Map()) old->Set(field, content);
-        }
+        server.Change([&](Value& player) {
+            for (const auto& [key, value] : Json::Parse(changes).Map()) {
+                const Value* old = player.Find(key);
+                if (!old || !old->IsMap() || !value.IsMap()) player.Set(key, value);
+                else
+                    for (const auto& [field, content] : value.Map()) old->Set(field, content);
+            }
+        });
     }
 
     // By the server's record, and by what the game shows.
     std::string Owned() const
     {
-        const Value& player = server.player;
+        const Value player = server.Player();
         ValueMap owned;
         for (const char* key : {"currencies", "tokens", "posters", "colors", "skins", "shards"}) owned.Set(key, player[key]);
         owned.Set("points", player["vip"]["vip_point"]);
@@ -108,10 +107,10 @@ struct PaidOnce : HomeSuite {
     void ExpectAgreement() const
     {
         const LKResourceData& game = PlayerInfoScript::Resources();
-        for (const auto& [id, amount] : server.player["currencies"].Map())
+        for (const auto& [id, amount] : server.Player()["currencies"].Map())
             EXPECT_EQ(game.GetCurrencyAmount(id), amount.To<int64_t>()) << id;
-        for (const auto& [token, amount] : game.Tokens) EXPECT_EQ(amount, AmountIn(server.player["tokens"], token->ID)) << token->ID;
-        EXPECT_EQ(game.Wrestlers.Count(), server.player["superstars"].Count());
+        for (const auto& [token, amount] : game.Tokens) EXPECT_EQ(amount, AmountIn(server.Player()["tokens"], token->ID)) << token->ID;
+        EXPECT_EQ(game.Wrestlers.Count(), server.Player()["superstars"].Count());
     }
 
     std::string PathOf(const TFServerOp& request) const
@@ -120,7 +119,7 @@ struct PaidOnce : HomeSuite {
     }
     void Ask(const Payment& payment)
     {
-        const UnsentRequest request = payment.ask(server.player);
+        const UnsentRequest request = payment.ask(server.Player());
         if (request->answer == ICMPMessageType{}) request->Execute();
         else ExecuteWithBlocking(request);
     }
@@ -241,7 +240,7 @@ void PaidOnce::Check(const List<Payment>& payments)
             SCOPED_TRACE(std::string(payment.name) + ", " + name);
             Begin(payment.before);
             const std::string before = Owned();
-            const UnsentRequest example = payment.ask(server.player);
+            const UnsentRequest example = payment.ask(server.Player());
             const std::string path = PathOf(*example);
             const int type = int(example->answer);
             const bool isPurchase = static_cast<const TFServerOpPostJson&>(*example).isPurchase;
@@ -275,7 +274,7 @@ TEST_F(PaidOnce, Purchases) { Check(Purchases()); }
 TEST_F(PaidOnce, TheBalanceIsToldAfterALostAnswer)
 {
     server.Settle();
-    server.player["currencies"].Set("FactionToken", 77);
+    server.Change([&](Value& player) { player["currencies"].Set("FactionToken", 77); });
     const UnsentRequest question = GetXP();
     server.Fail(PathOf(*question), Fault::Cut, 2);
     question->Execute();
@@ -311,7 +310,7 @@ TEST_F(PaidOnce, ANewStartFindsWhatWasLost)
     const List<Payment> claims = Claims();
     for (const Payment& claim : claims) {
         Change(claim.before);
-        const UnsentRequest request = claim.ask(server.player);
+        const UnsentRequest request = claim.ask(server.Player());
         server.Fail(PathOf(*request), Fault::Cut, 1);
         request->Execute();
         Frames(4);
@@ -345,9 +344,10 @@ TEST_F(PaidOnce, Cups)
         GetAllCurrency()->Execute(); // which may have grown meanwhile
         Frames(6);
         server.Settle();
-        const Value progress = server.player["books"]["Cup-1"]["Chapters"]["T3"];
-        progress.Set("FreeEntry", 0);
-        progress.Set("Best", 500);
+        server.Change([](Value& player) {
+            player["books"]["Cup-1"]["Chapters"]["T3"].Set("FreeEntry", 0);
+            player["books"]["Cup-1"]["Chapters"]["T3"].Set("Best", 500);
+        });
         Keep();
     };
     begin(untilNext);

@@ -29,7 +29,7 @@ public:
     // As the server keeps them: "HardCurrency", "Token_Gold", "vip_point", "rank_xp".
     int64_t Owned(const std::string& item)
     {
-        const Value player = Json::Parse(server.PlayerAsJson());
+        const Value player = server.Player();
         for (const char* kind : {"currencies", "tokens", "vip"})
             if (const Value* amount = player[kind].Find(item)) return amount->To<int64_t>();
         const Value* amount = player.Find(item);
@@ -51,8 +51,10 @@ public:
 TEST_F(Promises, OffersBringWhatTheyShowAndCostWhatTheySay)
 {
     ASSERT_TRUE(Until([] { return OffersDataManager::Instance().ContainsKey("Offer_Suitcase"); }, 600));
-    server.player["currencies"].Set("SoftCurrency", 1000000);
-    server.player["currencies"].Set("HardCurrency", 100000);
+    server.Change([&](Value& player) {
+        player["currencies"].Set("SoftCurrency", 1000000);
+        player["currencies"].Set("HardCurrency", 100000);
+    });
     int compared = 0;
     for (const Ptr<OffersData>& offer : OffersDataManager::Instance().GetDatabase()) {
         const Ptr<StoreData> package = StoreDataManager::Instance().GetData(offer->hardCurrencyPackageID);
@@ -147,14 +149,16 @@ TEST_F(Promises, QuestsBringTheExperienceThatTheyShow)
 {
     const Ptr<PlayerRankRewardsData> rank = PlayerRankRewardsDataManager::Instance().GetRewardData(5);
     ASSERT_TRUE(rank && rank->Rewards().Count() == 2);
-    server.player.Set("rank_xp", PlayerInfoScript::Player().GetXpToReachRank(5) - 1);
+    server.Change({{"rank_xp", PlayerInfoScript::Player().GetXpToReachRank(5) - 1}});
     const int64_t cash = Owned("HardCurrency");
     for (const char* id : {"Q_QXN_001", "Q_HRB_004", "Q_EVE_001"}) {
         const Ptr<QuestData> quest = QuestDataManager::Instance().GetData(id);
         ASSERT_TRUE(quest) << id;
-        server.player.Set(
-            "battle", ValueMap{{"id", "b"}, {"quest", id}, {"difficulty", 0}, {"kind", "pve"}, {"battle_data", ""}, {"boss", ""}});
-        server.player.Set("battle_result", ValueMap{{"victory", true}, {"stars", 3}, {"loot_gems", 7}, {"superstars", ValueList{}}});
+        server.Change([&](Value& player) {
+            player.Set(
+                "battle", ValueMap{{"id", "b"}, {"quest", id}, {"difficulty", 0}, {"kind", "pve"}, {"battle_data", ""}, {"boss", ""}});
+            player.Set("battle_result", ValueMap{{"victory", true}, {"stars", 3}, {"loot_gems", 7}, {"superstars", ValueList{}}});
+        });
         const int64_t before = Owned("rank_xp");
         Send(Multiplayer::GetMatchResults("b"));
         EXPECT_EQ(Owned("rank_xp") - before, quest->XPReward()) << id;
@@ -176,7 +180,7 @@ TEST_F(Promises, WhatIsPressedDuringASlowPaymentIsNotCelebrated)
     EXPECT_GE(Owned("HardCurrency"), cash + 450);
     EXPECT_EQ(Owned("SoftCurrency"), coins);
     EXPECT_FALSE(IsShown("frontEnd_reward_summary_r25(Clone)"));
-    EXPECT_EQ(server.player["credited"].Count(), 1);
+    EXPECT_EQ(server.Player()["credited"].Count(), 1);
 }
 
 // A contract that was paid for has to be known after each start.

@@ -40,8 +40,8 @@ public:
         LKIAPManager::Instance()->Init();
         Seconds(65);
     }
-    int Credits() { return Json::Parse(server.PlayerAsJson())["offers"]["Offer_Suitcase"]["bought"].To<int>(); } // handed over
-    int Payments() { return Json::Parse(server.PlayerAsJson())["credited"].Count() + Platform().Uncredited().Count(); }
+    int Credits() { return server.Player()["offers"]["Offer_Suitcase"]["bought"].To<int>(); } // handed over
+    int Payments() { return server.Player()["credited"].Count() + Platform().Uncredited().Count(); }
 };
 
 // Whoever pays gets it, once: screens wait for the credit.

@@ -36,7 +36,7 @@ public:
 
     void Own(std::string_view currency, int64_t amount)
     {
-        server.player["currencies"].Set(currency, amount);
+        server.Change([&](Value& player) { player["currencies"].Set(currency, amount); });
         PlayerInfoScript::Resources().SetCurrency(currency, amount);
     }
     static int64_t Owned(std::string_view currency) { return PlayerInfoScript::Resources().GetCurrencyAmount(currency); }
@@ -140,7 +140,7 @@ TEST_F(RotatingShops, AreWhereSomeSuperstarsCanBeFound)
 
 TEST_F(RotatingShops, OfFactionsStandSideBySide)
 {
-    server.player.Set("faction", ValueMap{{"syndicate_id", "f"}});
+    server.Change({{"faction", ValueMap{{"syndicate_id", "f"}}}});
     Own("R47_FactionCurrency", 200);
     UIManager::Instance()->QueuePush(FactionShopController_r47::PREFAB_NAME);
     ASSERT_TRUE(Until([] { return TopScreen() == FactionShopController_r47::PREFAB_NAME; }));

@@ -50,7 +50,7 @@ TEST_F(Shortage, AnOfferOfWhatIsMissingIsBoughtAndTheWishComesTrue)
 TEST_F(Shortage, CoinsForMissingCashAreBoughtOnce)
 {
     constexpr int64_t kCash = 40;
-    server.player["currencies"].Set("HardCurrency", kCash);
+    server.Change([&](Value& player) { player["currencies"].Set("HardCurrency", kCash); });
     PlayerInfoScript::Resources().SetCurrency("HardCurrency", kCash);
     const Ptr<OffersData> jar = OffersDataManager::Instance().GetData("Offer_Jar"),
                           purse = OffersDataManager::Instance().GetData("Offer_Purse");

@@ -24,7 +24,7 @@ public:
     }
     void Become(int points) // without the celebration
     {
-        server.player["vip"].Set("vip_point", points);
+        server.Change([&](Value& player) { player["vip"].Set("vip_point", points); });
         Preferences::SetInt("lastVipPoint", points);
         PlayerVipInfoManager::Instance()->SetVipInfo("VipPoint", points, true);
     }

@@ -121,7 +121,7 @@ TEST(Arrival, WhatTheServerDoesToSuperstarsShowsInTheRoster)
     EXPECT_EQ(Resources().Wrestlers.Count(), 40);
     send(Multiplayer::RecruitWrestler("Poster_1411B"));
     ASSERT_TRUE(Owned("SS_141"));
-    game.server.player["posters"].Set("Poster_1413B", 1);
+    game.server.Change([&](Value& player) { player["posters"].Set("Poster_1413B", 1); });
     send(Multiplayer::FuseWrestler("Poster_1413B"));
     EXPECT_EQ(Owned("SS_141")->Form->Rarity(), 3);
     EXPECT_EQ(Resources().Wrestlers.Count(), 41);
@@ -138,7 +138,7 @@ TEST(Arrival, BadValuesCostThemselvesAlone)
 {
     Game game;
     game.comparesPurse = false; // what is damaged can't be compared
-    const Value& player = game.server.player;
+    const Value player = game.server.Player();
     player["currencies"].Set("VSC", "plenty");
     player["currencies"].Set("MomentCoin", int64_t(5'000'000'000));
     player["posters"].Set("Poster_Nobody", 1);
@@ -156,6 +156,7 @@ TEST(Arrival, BadValuesCostThemselvesAlone)
     soup.Set("BadgeLoadout", ValueList{"one", 2});
     soup["InnateCards"][1].Set("ID", "NoSuchMove");
     soup["TrainerIDs"].List()[0] = "SS_NoTrainer";
+    game.server.Change(player.Map());
     for (const char* error :
         {"an amount of the server's", "user data, tokens", "user data, rank", "no table knows", "a superstar's record"})
         game.ExpectError(error);
@@ -188,7 +189,7 @@ TEST(Arrival, ARefusedRosterCanBeAskedForAgain)
     ASSERT_TRUE(game.Until([] { return SimplePopupController::Instance() && SimplePopupController::Instance()->IsActive(); }, 30));
     EXPECT_EQ(ShardDataManager::GetShardAmount("Shard_131"), 0) << "shards wait for the superstars";
 
-    game.server.Answer(path, Json::Write(ValueList{7004, 0, ValueMap{{"wrestler_data", Json::Write(game.server.player["superstars"])}}}));
+    game.server.Answer(path, Json::Write(ValueList{7004, 0, ValueMap{{"wrestler_data", Json::Write(game.server.Player()["superstars"])}}}));
     game.Run(1);
     SimplePopupController::Instance()->OnClickYes();
     EXPECT_TRUE(game.Until([] { return ShardDataManager::GetShardAmount("Shard_131") == 40; }, 30));

@@ -77,7 +77,7 @@ public:
 Value PlayerWithReadySuperstar()
 {
     const LocalServer server;
-    const Value player = server.player;
+    const Value player = server.Player();
     const Value first = player["superstars"][0];
     first.Set("Xp", 10'000'000);
     for (const Value& move : first["InnateCards"].List()) move.Set("Xp", 50); // the highest level before the step
@@ -122,7 +122,7 @@ TEST(Hub, LevelsEvolvesDressesAndIsFoundAgain)
         hub.Rest();
         EXPECT_FALSE(hub.Superstar(kReady)->IsEquipedSkinVisualDefault());
         hub.server.Settle();
-        kept = hub.server.player;
+        kept = hub.server.Player();
     }
     Hub again(kept);
     EXPECT_EQ(again.Superstar(kReady)->Form->ID, evolvedID);
@@ -356,7 +356,7 @@ TEST(Hub, SLOW_IsPaidOnceWhateverGetsLost)
             hub.server.Settle();
             EXPECT_EQ(upgrade.progress(hub), before + steps);
             EXPECT_EQ(hub.Owned().GetCurrencyAmount(upgrade.price) < purse, steps > 0);
-            EXPECT_EQ(hub.server.player["currencies"][upgrade.price].To<int64_t>(), hub.Owned().GetCurrencyAmount(upgrade.price));
+            EXPECT_EQ(hub.server.Player()["currencies"][upgrade.price].To<int64_t>(), hub.Owned().GetCurrencyAmount(upgrade.price));
             EXPECT_FALSE(hub.IsPopupOpen());
         }
 }

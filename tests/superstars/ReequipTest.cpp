@@ -53,8 +53,8 @@ public:
     std::string Kept() override
     {
         server.Settle();
-        std::string kept = Json::Write(server.player["currencies"]) + Json::Write(server.player["colors"]);
-        for (const Value& superstar : server.player["superstars"].List())
+        std::string kept = Json::Write(server.Player()["currencies"]) + Json::Write(server.Player()["colors"]);
+        for (const Value& superstar : server.Player()["superstars"].List())
             if (superstar["UniqueID"].To<int>() == Soup()->UniqueId)
                 for (const char* part : {"InnateCards", "Loadout", "TrainerIDs", "SkinID", "SkinsOwned", "SS_TP_Pool", "CurrentHP"})
                     kept += std::string("\n") + part + " " + Json::Write(superstar[part]);
@@ -73,7 +73,7 @@ public:
     void Hurt()
     {
         Soup()->SetCurrentHP(1);
-        for (const Value& superstar : server.player["superstars"].List())
+        for (const Value& superstar : server.Player()["superstars"].List())
             if (superstar["UniqueID"].To<int>() == Soup()->UniqueId) {
                 superstar.Set("CurrentHP", 1);
                 superstar.Set("HPUpdatedTime", Soup()->HPUpdatedTime);
@@ -127,13 +127,15 @@ TEST_F(ReequipTest, ShardsOfOthersCarryASuperstarUp)
     int points = 0; // that bring a move to its cap
     const Ptr<TPTableData> prices = TPTableDataManager::Instance().GetData(std::to_string(Soup()->Form->Rarity()));
     for (int level = 1; level < AbilityItem::GetAbilityLevelCap(*Soup()); ++level) points += int(prices->GetCost(level - 1));
-    for (const Value& superstar : server.player["superstars"].List()) {
-        if (superstar["UniqueID"].To<int>() != Soup()->UniqueId) continue;
-        superstar.Set("Xp", 100000);
-        for (const Value& move : superstar["InnateCards"].List()) move.Set("Xp", points);
-    }
-    server.player["currencies"].Set("SoftCurrency", 1000000);
-    for (const auto& [token, amount] : server.player["tokens"].Map()) server.player["tokens"].Set(token, 99);
+    server.Change([&](Value& player) {
+        for (const Value& superstar : player["superstars"].List()) {
+            if (superstar["UniqueID"].To<int>() != Soup()->UniqueId) continue;
+            superstar.Set("Xp", 100000);
+            for (const Value& move : superstar["InnateCards"].List()) move.Set("Xp", points);
+        }
+        player["currencies"].Set("SoftCurrency", 1000000);
+        for (const auto& [token, amount] : player["tokens"].Map()) player["tokens"].Set(token, 99);
+    });
     Restart();
     WaitForLeague();
     Open("frontEnd_roster_ss", {{"wrestler", Soup()}});
@@ -153,7 +155,7 @@ TEST_F(ReequipTest, ShardsOfOthersCarryASuperstarUp)
 
 TEST_F(ReequipTest, WhoHasNoHealthPackIsAskedOnceForCash)
 {
-    server.player["currencies"].Set("HealthPack", 0);
+    server.Change([&](Value& player) { player["currencies"].Set("HealthPack", 0); });
     Restart();
     Hurt();
     Open("frontEnd_roster_ss", {{"wrestler", Soup()}});

@@ -18,11 +18,12 @@ Game::Game(std::string_view place, const Value& player)
 {
     SharedClock::LetServerKeepTime(true);
     // Claimed for ever: the calendar opens by itself on a new day, which a test may reach by its clock.
-    server.player.Set("calendar", ValueMap{{"last", 99999999999}, {"claims", 0}, {"bonus", 0}});
-    server.player.Set("contests_since", 99999999999); // nor do contests that begin on that day
-    server.player.Set("last_visit", 99999999999);     // nor is it a return after a long absence
-    if (player.IsMap())
-        for (const auto& [key, value] : player.Map()) server.player.Set(key, value);
+    server.Change([&](Value& player) {
+        player.Set("calendar", ValueMap{{"last", 99999999999}, {"claims", 0}, {"bonus", 0}});
+        player.Set("contests_since", 99999999999);
+    });                                           // nor do contests that begin on that day
+    server.Change({{"last_visit", 99999999999}}); // nor is it a return after a long absence
+    if (player.IsMap()) server.Change(player.Map());
     const std::string settings = Files::TemporaryFolder() + "/settings";
     server.WriteSettings(settings);
     Files::SetSettingsFolder(settings);
@@ -43,8 +44,8 @@ Game::~Game()
     // In the first steps the game pays by itself, and the server only counts at their end.
     const bool isKept = PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->isDoneNewbieTutorial;
     if (comparesPurse && isKept && SceneManager::GetActive().GetName() == kFrontEnd && !testing::Test::HasFailure()) {
-        Until([&] { return DifferencesInPurse(server.player).empty(); }, 3); // the last answers may be on their way
-        EXPECT_EQ(DifferencesInPurse(server.player), "") << "on the screen / on the server";
+        Until([&] { return DifferencesInPurse(server.Player()).empty(); }, 3); // the last answers may be on their way
+        EXPECT_EQ(DifferencesInPurse(server.Player()), "") << "on the screen / on the server";
     }
     SharedClock::LetServerKeepTime(false);
     ICMultiplayer::Reset(); // replies that nobody has read yet are not for the next test

@@ -72,7 +72,7 @@ TEST_F(FeatureLessons, ShowTheLeague)
 {
     EXPECT_FALSE(The().StartTutorialBlock("NewPlayerLeagueR42")) << "the league has nothing to give yet";
     const Value won = ValueMap{{"point", 10}, {"claimed", false}}; // matches
-    server.player["league"]["objectives"].Set("O3", won);
+    server.Change([&](Value& player) { player["league"]["objectives"].Set("O3", won); });
     server.Push(ValueList{ICMPMessageType::PLAYER_LEAGUE_CHANGE, 0, ValueMap{{"league_objective", ValueMap{{"O3", won}}}}});
     Seconds(1);
     EXPECT_EQ(Follow("NewPlayerLeagueR42"), "HomeScreen TapLeagueObject ");
@@ -118,7 +118,7 @@ TEST_F(FeatureLessons, ShowWhatIsDoneEachDay)
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_grabBag"; }, 20)) << TopScreen();
     Settle();
     GoBack();
-    server.player["league"].Set("mission_points", 20);
+    server.Change([&](Value& player) { player["league"].Set("mission_points", 20); });
     PlayerInfoScript::League().ForceUpdateData();
     Settle();
     Forget("OldPlayerR42DailyMission");
@@ -239,7 +239,7 @@ TEST_F(FeatureLessons, SendSomebodyOnAnOuting)
     Settle();
     EXPECT_FALSE(The().IsAnyTutorialActive());
     EXPECT_FALSE(InputLock::IsLocked());
-    EXPECT_EQ(server.player["outing_lesson"].To<int>(), 1);
+    EXPECT_EQ(server.Player()["outing_lesson"].To<int>(), 1);
 }
 
 // His first outing is under way, and nobody speaks.
@@ -269,11 +269,11 @@ struct FlagLesson : FeatureLessons {
 };
 TEST_F(FlagLesson, GivesThePlayerHisFirstFlag)
 {
-    const int64_t coins = server.player["currencies"]["SoftCurrency"].To<int64_t>();
+    const int64_t coins = server.Player()["currencies"]["SoftCurrency"].To<int64_t>();
     Forget("PerkR24");
     Tap("Tabs/Roster");
     EXPECT_EQ(Follow("PerkR24"), "Step1 ForceTapUnlockButton Step5 WaitForFlag ForceTapUnlockFlag Step13 ForceTapEquipFlag ");
-    EXPECT_EQ(server.player["flag_slots"][0]["equip"].Text(), "Flag_Towel");
+    EXPECT_EQ(server.Player()["flag_slots"][0]["equip"].Text(), "Flag_Towel");
     EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency"), coins);
 }
 

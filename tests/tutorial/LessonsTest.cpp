@@ -305,7 +305,7 @@ TEST_F(MatchLessons, TeachSpeedInOneMatchAndAutoPlayInTheNext)
     ASSERT_TRUE(Until([] { return IsTaught("AutoplayR58"); }));
     EXPECT_TRUE(LKGame_R50::Instance()->isAutoPlay);
     ASSERT_NO_FATAL_FAILURE(Win());
-    EXPECT_EQ(server.player["tutorials_done"].List().size(), 2u);
+    EXPECT_EQ(server.Player()["tutorials_done"].List().size(), 2u);
 }
 
 // Whoever the first steps keep from losing gets up again, and nobody asks him to pay for it.

@@ -115,7 +115,7 @@ TEST_F(NewcomersFirstTraining, IsShownWhereItCanBePaid)
 // A quest pays once, even if the reply gets lost.
 TEST_F(Newcomers, ArePaidForWhatTheyDo)
 {
-    const auto packs = [&] { return server.player["currencies"]["HealthPack"].To<int>(); };
+    const auto packs = [&] { return server.Player()["currencies"]["HealthPack"].To<int>(); };
     const int before = packs();
     for (int level = 1; level <= 3; ++level) {
         Multiplayer::LevelUpWrestler(std::string(PlayerInfoScript::Resources().Wrestlers[0]->Form->ID), 1)->Execute();
@@ -148,7 +148,7 @@ TEST_F(Newcomers, AreCountedEveryDeedThatAQuestAsksFor)
     const SampleContent content;
     const Request request;
     const auto progress = [&](const Deed& deed) {
-        Call call(request, server.player, content);
+        Call call(request, server.Player(), content);
         CountForNewcomers(call, deed);
         std::string moved;
         for (const Value& message : call.messages)

@@ -79,7 +79,7 @@ TEST(TutorialTable, FinishedBlocksGoToTheServerAndOutliveTheTable)
         game.Run(0.2);
         return Json::Write(section["TutorialsDone"]);
     };
-    game.server.player.Set("tutorials_done", ValueList());
+    game.server.Change({{"tutorials_done", ValueList()}});
     Tutorials().Deserialize(Json::Parse(R"(["SpeedupR58", "Gone"])"));
     Tutorials().Deserialize(ValueList());
     EXPECT_EQ(save(), R"(["SpeedupR58"])");
@@ -89,7 +89,7 @@ TEST(TutorialTable, FinishedBlocksGoToTheServerAndOutliveTheTable)
     game.server.Fail(kPath, Fault::WithStatus(500), 1);
     for (int i = 0; i < 3; ++i) save();
     EXPECT_EQ(game.server.CountRequests(kPath), 2) << "once more after the failure, and then no more";
-    EXPECT_EQ(Json::Write(game.server.player["tutorials_done"]), R"(["SpeedupR58","AutoplayR58"])");
+    EXPECT_EQ(Json::Write(game.server.Player()["tutorials_done"]), R"(["SpeedupR58","AutoplayR58"])");
 
     Tutorials().Load();
     Tutorials().DeserializeTutorialDone();

@@ -38,7 +38,7 @@ public:
     void Begin(const char* phase)
     {
         server.GoAhead(RunningWeeks::HoursUntil(std::string("FactionWars.") + phase));
-        server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+        server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
         SceneManager::Load("SpindleStartUpScene");
         ASSERT_TRUE(ReachesFrontEnd());
         ASSERT_TRUE(Until([] { return Feuds().firstReceiveGetFeudState; }, 5));
@@ -47,10 +47,12 @@ public:
     void Fight(const std::string& foe, bool isWon)
     {
         const Value info = ValueMap{{"opponentWrestlersList", ValueList{ValueMap{{"ID", foe}}}}};
-        server.player.Set(
-            "battle", ValueMap{{"id", "b" + foe}, {"kind", "ff"}, {"quest", ""}, {"difficulty", 0}, {"battle_data", Json::Write(info)}});
-        server.player.Set("battle_result",
-            ValueMap{{"victory", isWon}, {"stars", 1}, {"score", 0}, {"superstars", ValueList()}, {"foes", ValueList{isWon ? 0.0 : 0.4}}});
+        server.Change([&](Value& player) {
+            player.Set("battle",
+                ValueMap{{"id", "b" + foe}, {"kind", "ff"}, {"quest", ""}, {"difficulty", 0}, {"battle_data", Json::Write(info)}});
+            player.Set("battle_result", ValueMap{{"victory", isWon}, {"stars", 1}, {"score", 0}, {"superstars", ValueList()},
+                                            {"foes", ValueList{isWon ? 0.0 : 0.4}}});
+        });
         Multiplayer::GetMatchResults("b" + foe)->Execute();
         Seconds(0.5);
         Feuds().ForceRefreshFeudData();
@@ -125,7 +127,7 @@ TEST_F(FeudTest, ABrawlFromTheFirstMateToTheLastResult)
 
     // Whoever is beaten stays in the team, and nobody comes in his place.
     const std::string first(feuds.GetSelf()->wrestlers[0]->Form->ID);
-    for (const Value& superstar : server.player["superstars"].List())
+    for (const Value& superstar : server.Player()["superstars"].List())
         if (WrestlerMappingLTSDataManager::Instance().GetShortKey(superstar["ID"].Text()) == first) superstar.Set("CurrentHP", 0);
     feuds.ForceRefreshFeudData();
     Seconds(0.5);
@@ -192,7 +194,7 @@ TEST_F(FeudTest, AFeudEndsInTheMidstOfABrawl)
     EXPECT_EQ(feuds.prevAllianceMatchup->brawlID, brawl);
     EXPECT_EQ(feuds.prevAllianceMatchup->feudID, feud);
     EXPECT_FALSE(feuds.curAllianceMatchup);
-    EXPECT_EQ(feuds.GetMyFactionRank(), server.player["last_feud"]["rank"].To<int>());
+    EXPECT_EQ(feuds.GetMyFactionRank(), server.Player()["last_feud"]["rank"].To<int>());
 }
 
 // The game is open when the next feud begins.
@@ -216,13 +218,15 @@ TEST_F(FeudTest, TheNextFeudIsHeardOf)
 TEST_F(FeudTest, AnotherFactionBeginsAnew)
 {
     Begin("StartTime");
-    server.player["feud"].Set("score", 500);
-    server.player.Set("last_feud", ValueMap{{"faction", Faction(7).Id()}, {"rank", 1}, {"score", 9}, {"trophy", "Trophy_Gold"}});
-    server.player.Set("faction", ValueMap{{"syndicate_id", Faction(9).Id()}, {"role", "Recruit"}});
+    server.Change([&](Value& player) {
+        player["feud"].Set("score", 500);
+        player.Set("last_feud", ValueMap{{"faction", Faction(7).Id()}, {"rank", 1}, {"score", 9}, {"trophy", "Trophy_Gold"}});
+        player.Set("faction", ValueMap{{"syndicate_id", Faction(9).Id()}, {"role", "Recruit"}});
+    });
     Feuds().ForceRefreshFeudData();
     Seconds(0.5);
-    EXPECT_EQ(server.player["feud"]["score"].To<int>(), 0);
-    EXPECT_EQ(server.player["feud"]["faction"].Text(), Faction(9).Id());
+    EXPECT_EQ(server.Player()["feud"]["score"].To<int>(), 0);
+    EXPECT_EQ(server.Player()["feud"]["faction"].Text(), Faction(9).Id());
     Multiplayer::GetPlayerAlliance()->Execute();
     Seconds(0.5);
     EXPECT_EQ(AllianceManager::Instance()->PlayerAlliance->ID, Faction(9).Id());
@@ -235,16 +239,16 @@ TEST_F(FeudTest, TheEndBringsRanksAndPrizes)
     std::string last;
     for (const Value& row : SampleContent().Table("FactionWars").List())
         if (RunningWeeks::SecondsOf(row["EndTime"]) <= NowSeconds()) last = row["FactionWarID"].Text();
-    server.player.Set("feud", ValueMap{{"id", last}, {"faction", Faction(7).Id()}, {"count", 1}, {"score", 500000}, {"fellows", ValueMap()},
-                                  {"brawl", nullptr}, {"last", nullptr}, {"told", 0}});
+    server.Change({{"feud", ValueMap{{"id", last}, {"faction", Faction(7).Id()}, {"count", 1}, {"score", 500000}, {"fellows", ValueMap()},
+                                {"brawl", nullptr}, {"last", nullptr}, {"told", 0}}}});
     Begin("EndTime");
     ASSERT_TRUE(Feuds().prevFactionFeud);
     EXPECT_EQ(Feuds().prevFactionFeud->ID, last);
     const auto isPrize = [](const Value& mail) { return mail["subject"] == Value("!!FF_MAIL"); };
-    EXPECT_EQ(std::ranges::count_if(server.player["mail"].List(), isPrize), 1);
+    EXPECT_EQ(std::ranges::count_if(server.Player()["mail"].List(), isPrize), 1);
     Feuds().ForceRefreshFeudData();
     Seconds(0.5);
-    EXPECT_EQ(std::ranges::count_if(server.player["mail"].List(), isPrize), 1) << "paid twice";
+    EXPECT_EQ(std::ranges::count_if(server.Player()["mail"].List(), isPrize), 1) << "paid twice";
     const std::string& trophy = AllianceManager::Instance()->PlayerAlliance->FactionFeudTrophy;
     ASSERT_FALSE(trophy.empty());
     const Ptr<BoostData> boost =
@@ -256,7 +260,7 @@ TEST_F(FeudTest, TheEndBringsRanksAndPrizes)
 TEST_F(FeudTest, WhoeverStaysAwayForWeeksStillGetsHisPrize)
 {
     Begin("StartTime");
-    server.player["feud"].Set("score", 500000);
+    server.Change([&](Value& player) { player["feud"].Set("score", 500000); });
     server.GoAhead(HoursAhead() + 5 * 7 * 24);
     Multiplayer::GetFeudStateR56()->Execute();
     Seconds(0.5);
@@ -285,7 +289,7 @@ TEST_F(FeudTest, SLOW_AFightIsPlayedAndCounts)
     Seconds(3);
     Picture("feud-3-result");
     ASSERT_TRUE(isOver);
-    EXPECT_GT(server.player["feud"]["score"].To<int>(), 0);
+    EXPECT_GT(server.Player()["feud"]["score"].To<int>(), 0);
     Press("Bar/Big");
     EXPECT_TRUE(Until([] { return TopScreen().starts_with("frontEnd"); }, 60));
     Seconds(5);

@@ -61,7 +61,7 @@ public:
                        std::to_string(int(std::lround(button->GetTransform().GetLocalPosition().x / SBGMainController::kUnit))) + ", ";
         return all;
     }
-    Value State(std::string_view box) const { return server.player["boxes"][box]; }
+    Value State(std::string_view box) const { return server.Player()["boxes"][box]; }
     void SetStock(std::string_view box, int left) // all of it health packs
     {
         server.Settle();
@@ -126,7 +126,7 @@ TEST_F(SocialBoxTest, WhoWantsMoreThanIsLeftIsOfferedTheRest)
     ASSERT_TRUE(Until([] { return TopScreen() == kRoom; })) << TopScreen();
     server.Settle();
     EXPECT_EQ(server.LastRequest(kPull)["pull_count"].To<int>(), 3);
-    EXPECT_EQ(server.player["currencies"]["HardCurrency"].To<int64_t>(), gems - 3 * 12);
+    EXPECT_EQ(server.Player()["currencies"]["HardCurrency"].To<int64_t>(), gems - 3 * 12);
 }
 
 TEST_F(SocialBoxTest, APullIsPaidOnceWhateverIsLost)
@@ -138,7 +138,7 @@ TEST_F(SocialBoxTest, APullIsPaidOnceWhateverIsLost)
     SimplePopupController::Instance()->OnClickYes();
     ASSERT_TRUE(Until([] { return Boxes().isInPullRoom; }));
     server.Settle();
-    EXPECT_EQ(server.player["currencies"]["MarketCoupon"].To<int>(), 10); // the game hears of it when all was shown
+    EXPECT_EQ(server.Player()["currencies"]["MarketCoupon"].To<int>(), 10); // the game hears of it when all was shown
     EXPECT_EQ(server.LastRequest(kPull)["is_hc_used"].To<int>(), 0);
     EXPECT_TRUE(Until([&] { return TopScreen() == kRoom; }));
 }
@@ -172,7 +172,7 @@ TEST_F(SocialBoxTest, WhatWasDrawnIsThereWhenTheGameEndsInTheMiddle)
     EXPECT_FALSE(Boxes().isInPullSequence);
     server.Settle();
     for (const char* id : {"HardCurrency", "SoftCurrency", "GachaToken", "MarketCoupon", "SpotlightPass"})
-        EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount(id), server.player["currencies"][id].To<int64_t>()) << id;
+        EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount(id), server.Player()["currencies"][id].To<int64_t>()) << id;
 }
 
 TEST_F(SocialBoxTest, ItEndsWhileThePlayerLooksOn)
