@@ -52,7 +52,10 @@ struct FactionQuestsTest : HomeFixture {
     static SoloFactionQuestManager& Solo() { return *FactionManager_r47::Instance()->SoloFaction; }
     static GroupFactionQuestManager& Group() { return *GroupFactionQuestManager::Instance(); }
     static int Coins() { return PlayerInfoScript::Resources().GetAdvancedCurrencyR47("R47_FactionCurrency"); }
-    Value Kept() { return server.Player()["faction_quests"]; }
+    void SetProgress(const char* kind, const char* quest, int progress) // "solo", or "done" by all members
+    {
+        server.Change([&](Value& player) { player["faction_quests"][kind].Set(quest, progress); });
+    }
     static FactionHomeController_r47& Home() { return *As<FactionHomeController_r47>(UIManager::Instance()->TopScreen()); }
     static Ptr<AllianceUserData> Mate()
     {
@@ -72,7 +75,7 @@ TEST_F(FactionQuestsTest, PayThePlayerForHisDay)
 {
     const char *const claim = "Solo/Rows/Quest(Clone)/Claim", *const grand = "Solo/Prize/Claim";
     for (const auto& [quest, progress] : {std::pair("EarnFactionCurrency", 100), {"SpendFactionCurrency", 60}, {"ClaimFinalDailyBag", 1}})
-        Kept()["solo"].Set(quest, progress);
+        SetProgress("solo", quest, progress);
     AskAgain();
     Home().FocusOnSoloQuest();
     Seconds(0.5);
@@ -120,12 +123,15 @@ TEST_F(FactionQuestsTest, PointAtTheOutingsThatEarnCoins)
 // Nobody has claimed anything when the day ends, and with it the quests of all.
 TEST_F(FactionQuestsTest, MailWhatWasLeft)
 {
-    const Value kept = Kept();
-    for (const auto& [quest, progress] : {std::pair("EarnFactionCurrency", 100), {"SpendFactionCurrency", 60}, {"ClaimFinalDailyBag", 1}})
-        kept["solo"].Set(quest, progress);
-    for (const Value& quest : SampleContent().Table("FactionGroupQuests").List()) kept["claimed"].List().push_back(quest["ID"]);
-    kept.Set("day", 1);
-    kept.Set("period", kept["period"].To<int64_t>() - kSecondsPerDay);
+    server.Change([](Value& player) {
+        const Value kept = player["faction_quests"];
+        for (const auto& [quest, progress] :
+            {std::pair("EarnFactionCurrency", 100), {"SpendFactionCurrency", 60}, {"ClaimFinalDailyBag", 1}})
+            kept["solo"].Set(quest, progress);
+        for (const Value& quest : SampleContent().Table("FactionGroupQuests").List()) kept["claimed"].List().push_back(quest["ID"]);
+        kept.Set("day", 1);
+        kept.Set("period", kept["period"].To<int64_t>() - kSecondsPerDay);
+    });
     AskAgain();
     const ValueList prizes = MailedPrizes(server, "!!LEFT_MAIL");
     for (const char* prize : {"R47_FactionCurrency:40", "R47_FactionCurrency:60", "GymBagToken:2"})
@@ -150,7 +156,7 @@ TEST_F(FactionQuestsTest, LeadToWhatTheNextTierTakes)
 TEST_F(FactionQuestsTest, RaiseTheFactionAndStockItsShop)
 {
     server.Change([&](Value& player) { player["faction"].Set("syndicate_xp", 16999); });
-    Kept()["solo"].Set("EarnFactionCurrency", 100);
+    SetProgress("solo", "EarnFactionCurrency", 100);
     AskAgain();
     Home().FocusOnSoloQuest();
     Seconds(0.5);
@@ -170,7 +176,7 @@ TEST_F(FactionQuestsTest, FillTheBarTogether)
 {
     Home().FocusOnGroupQuest();
     Seconds(0.5);
-    for (const char* quest : {"HealMembers", "LevelUpSS"}) Kept()["done"].Set(quest, 100000);
+    for (const char* quest : {"HealMembers", "LevelUpSS"}) SetProgress("done", quest, 100000);
     AskAgain();
     const Ptr<GroupFactionQuest> quest = Group().GetQuestByIndex(0);
     ASSERT_TRUE(quest->IsClaimable());

@@ -43,7 +43,7 @@ namespace {
 
 struct Payment {
     const char* name;
-    std::function<UnsentRequest(const Value& player)> ask;
+    std::function<UnsentRequest(LocalServer& server)> ask;
     std::string before = "{}"; // what the player's record says beforehand, besides the sample player's
     bool isRepeatable = false; // two presses with time between them pay twice
 };
@@ -119,7 +119,7 @@ struct PaidOnce : HomeSuite {
     }
     void Ask(const Payment& payment)
     {
-        const UnsentRequest request = payment.ask(server.Player());
+        const UnsentRequest request = payment.ask(server);
         if (request->answer == ICMPMessageType{}) request->Execute();
         else ExecuteWithBlocking(request);
     }
@@ -167,61 +167,67 @@ List<Payment> Claims()
 {
     const std::string now = std::to_string(NowSeconds()), day = std::to_string(NowSeconds() / kSecondsPerDay);
     return {
-        {"an older mission", [](const Value&) { return ClaimMission("DM_WIN"); }, Older(R"("claimed": [], "waits": {}, "paid": false)")},
-        {"all older missions", [](const Value&) { return ClaimMissionAll("DM_ALL"); },
+        {"an older mission", [](LocalServer&) { return ClaimMission("DM_WIN"); }, Older(R"("claimed": [], "waits": {}, "paid": false)")},
+        {"all older missions", [](LocalServer&) { return ClaimMissionAll("DM_ALL"); },
             Older(R"("claimed": ["DM_WIN", "DM_LEVEL", "DM_X"], "waits": {}, "paid": false)")},
-        {"the week of a tournament", [](const Value&) { return ClaimWeeklyRewards({"w1"}); },
+        {"the week of a tournament", [](LocalServer&) { return ClaimWeeklyRewards({"w1"}); },
             R"({"versus_rewards": [{"id": "w1", "s": "", "r": {"VSC": 50}}]})"},
-        {"tickets", [](const Value&) { return ClaimAutoClearTicket(); }, R"({"vip": {"tickets_at": 0}})"},
-        {"the first points", [](const Value&) { return ClaimInitVipPoint(); }, R"({"vip": {"claimed": 0}})"},
-        {"a code", [](const Value&) { return RedeemPromoCode("LARKSPUR"); }},
-        {"the calendar's bonus", [](const Value&) { return ClaimMonthlyCalendarBonus(); },
+        {"tickets", [](LocalServer&) { return ClaimAutoClearTicket(); }, R"({"vip": {"tickets_at": 0}})"},
+        {"the first points", [](LocalServer&) { return ClaimInitVipPoint(); }, R"({"vip": {"claimed": 0}})"},
+        {"a code", [](LocalServer&) { return RedeemPromoCode("LARKSPUR"); }},
+        {"the calendar's bonus", [](LocalServer&) { return ClaimMonthlyCalendarBonus(); },
             R"({"calendar": {"last": )" + now + R"(, "claims": 8, "bonus": 0}})"},
-        {"a newcomer's quest", [](const Value&) { return ClaimNewbieTorvoQuest("TQ_WIN_ROAD"); },
+        {"a newcomer's quest", [](LocalServer&) { return ClaimNewbieTorvoQuest("TQ_WIN_ROAD"); },
             R"({"newcomer": {"until": 0, "quests": {"TQ_WIN_ROAD": {"state": "Claimable", "progress": 2, "last_progress": 2, "order": 0}}}})"},
-        {"a faction's quest", [](const Value&) { return ClaimSoloQuestReward("EarnFactionCurrency"); },
+        {"a faction's quest", [](LocalServer&) { return ClaimSoloQuestReward("EarnFactionCurrency"); },
             "{" + kMember + R"(, "faction_quests": {"day": )" + day +
                 R"(, "solo": {"EarnFactionCurrency": 100}, "solo_claimed": [], "is_grand_claimed": false, "club": "", "period": 0}})"},
-        {"the faction's day", [](const Value&) { return ClaimSoloQuestAllReward(); },
+        {"the faction's day", [](LocalServer&) { return ClaimSoloQuestAllReward(); },
             "{" + kMember + R"(, "faction_quests": {"day": )" + day +
                 R"(, "solo_claimed": ["EarnFactionCurrency", "SpendFactionCurrency", "ClaimFinalDailyBag"], "is_grand_claimed": false,
                     "solo": {"EarnFactionCurrency": 100, "SpendFactionCurrency": 60, "ClaimFinalDailyBag": 1}, "club": "", "period": 0}})"},
-        {"a contest's milestone", [](const Value&) { return ClaimRulesBasedEventMilestoneReward("", false); }},
-        {"the end of a contest", [](const Value&) { return ClaimAllReward(EndedContest()); }},
-        {"old coins of factions", [](const Value&) { return ConvertFactionCoin(); }, "{" + kMember + R"(, "old_faction_coins": 70})"},
-        {"the first outing", [](const Value&) { return TutorialClaimFactionMissionReward(); }, "{" + kMember + "}"},
+        {"a contest's milestone", [](LocalServer&) { return ClaimRulesBasedEventMilestoneReward("", false); }},
+        {"the end of a contest", [](LocalServer&) { return ClaimAllReward(EndedContest()); }},
+        {"old coins of factions", [](LocalServer&) { return ConvertFactionCoin(); }, "{" + kMember + R"(, "old_faction_coins": 70})"},
+        {"the first outing", [](LocalServer&) { return TutorialClaimFactionMissionReward(); }, "{" + kMember + "}"},
     };
 }
 
 List<Payment> Purchases()
 {
     return {
-        {"a mission at once", [](const Value&) { return RushMission("DM_WIN"); },
+        {"a mission at once", [](LocalServer&) { return RushMission("DM_WIN"); },
             Older((R"("claimed": [], "paid": false, "waits": {"DM_WIN": )" + std::to_string(NowSeconds() + 600) + "}").c_str())},
-        {"the shop of the tournaments", [](const Value&) { return RefreshShop(); }, "{}", true},
-        {"other opponents", [](const Value&) { return VersusRefreshMatchMaking("Showdown"); }, R"({"versus": {"Showdown": {"begin": 0}}})",
+        {"the shop of the tournaments", [](LocalServer&) { return RefreshShop(); }, "{}", true},
+        {"other opponents", [](LocalServer&) { return VersusRefreshMatchMaking("Showdown"); }, R"({"versus": {"Showdown": {"begin": 0}}})",
             true},
-        {"coins for cash", [](const Value&) { return ConvertCurrency("Coins_Jar"); }, "{}", true},
-        {"leftovers", [](const Value&) { return RecycleInventory({"FairTicket"}); }, R"({"currencies": {"FairTicket": 3}})"},
-        {"stubs of a moment", [](const Value&) { return ConvertMomentTokenToCoin(ValueMap{{"MomentToken_1", 12}}); },
+        {"coins for cash", [](LocalServer&) { return ConvertCurrency("Coins_Jar"); }, "{}", true},
+        {"leftovers", [](LocalServer&) { return RecycleInventory({"FairTicket"}); }, R"({"currencies": {"FairTicket": 3}})"},
+        {"stubs of a moment", [](LocalServer&) { return ConvertMomentTokenToCoin(ValueMap{{"MomentToken_1", 12}}); },
             R"({"moments": {"Moment_Ladder": {"Xp": 0, "Level": 1, "Rarity": 1}}})"},
-        {"a moment", [](const Value&) { return UnlockMomentPoster("Moment_Ladder"); }},
-        {"a faction", [](const Value&) { return CreateAlliance("", "Once Only", "", "", "L1", "en", "open", "", 0); }},
-        {"an emblem", [](const Value&) { return SyndicatePurchaseLogo("L10"); }},
-        {"a faction's shop", [](const Value&) { return RefreshFactionShop("Shop_Faction"); }, "{" + kMember + "}", true},
-        {"somebody for shards", [](const Value&) { return ShardRecruitingSS("SS_131"); }, R"({"shards": {"Shard_131": 900}})"},
-        {"somebody for a poster", [](const Value&) { return RecruitWrestler("Poster_1411B"); }},
+        {"a moment", [](LocalServer&) { return UnlockMomentPoster("Moment_Ladder"); }},
+        {"a faction", [](LocalServer&) { return CreateAlliance("", "Once Only", "", "", "L1", "en", "open", "", 0); }},
+        {"an emblem", [](LocalServer&) { return SyndicatePurchaseLogo("L10"); }},
+        {"a faction's shop", [](LocalServer&) { return RefreshFactionShop("Shop_Faction"); }, "{" + kMember + "}", true},
+        {"somebody for shards", [](LocalServer&) { return ShardRecruitingSS("SS_131"); }, R"({"shards": {"Shard_131": 900}})"},
+        {"somebody for a poster", [](LocalServer&) { return RecruitWrestler("Poster_1411B"); }},
         {"health for all",
-            [](const Value& player) {
-                for (int i : {0, 1}) player["superstars"][i].Set("HPInjuredTime", NowSeconds());
-                return HealWrestlerListMax({player["superstars"][0]["ID"].Text(), player["superstars"][1]["ID"].Text()});
+            [](LocalServer& server) {
+                List<std::string> hurt;
+                server.Change([&](Value& player) {
+                    for (int i : {0, 1}) {
+                        player["superstars"][i].Set("HPInjuredTime", NowSeconds());
+                        hurt.Add(player["superstars"][i]["ID"].Text());
+                    }
+                });
+                return HealWrestlerListMax(hurt);
             },
             R"({"currencies": {"HealthPack": 90}})", true},
-        {"salts", [](const Value&) { return UseConsumable("Smelling_Salts"); }, "{}", true},
-        {"room for runes", [](const Value&) { return ExtendRune(); }, "{}", true},
-        {"a contract", [](const Value&) { return StartCashContract("ContractToken"); }, R"({"currencies": {"ContractToken": 2}})"},
-        {"a flag", [](const Value&) { return PurchaseFlag("Flag_Napkin", 1); }},
-        {"a flag's place", [](const Value&) { return UnlockFlagSlot("FlagSlot_2"); }},
+        {"salts", [](LocalServer&) { return UseConsumable("Smelling_Salts"); }, "{}", true},
+        {"room for runes", [](LocalServer&) { return ExtendRune(); }, "{}", true},
+        {"a contract", [](LocalServer&) { return StartCashContract("ContractToken"); }, R"({"currencies": {"ContractToken": 2}})"},
+        {"a flag", [](LocalServer&) { return PurchaseFlag("Flag_Napkin", 1); }},
+        {"a flag's place", [](LocalServer&) { return UnlockFlagSlot("FlagSlot_2"); }},
     };
 }
 
@@ -240,7 +246,7 @@ void PaidOnce::Check(const List<Payment>& payments)
             SCOPED_TRACE(std::string(payment.name) + ", " + name);
             Begin(payment.before);
             const std::string before = Owned();
-            const UnsentRequest example = payment.ask(server.Player());
+            const UnsentRequest example = payment.ask(server);
             const std::string path = PathOf(*example);
             const int type = int(example->answer);
             const bool isPurchase = static_cast<const TFServerOpPostJson&>(*example).isPurchase;
@@ -310,7 +316,7 @@ TEST_F(PaidOnce, ANewStartFindsWhatWasLost)
     const List<Payment> claims = Claims();
     for (const Payment& claim : claims) {
         Change(claim.before);
-        const UnsentRequest request = claim.ask(server.Player());
+        const UnsentRequest request = claim.ask(server);
         server.Fail(PathOf(*request), Fault::Cut, 1);
         request->Execute();
         Frames(4);
@@ -351,8 +357,8 @@ TEST_F(PaidOnce, Cups)
         Keep();
     };
     begin(untilNext);
-    Check({{"the entrance", [](const Value&) { return JoinChapter("Cup-1", "T3", 0); }, R"({"currencies": {"CupTicket": 3}})"}});
+    Check({{"the entrance", [](LocalServer&) { return JoinChapter("Cup-1", "T3", 0); }, R"({"currencies": {"CupTicket": 3}})"}});
     begin(untilNext + 6 * 24 + 1);
-    Check({{"a rank", [](const Value&) { return ClaimLeaderboardRewards("Cup-1", "T3", 0); }}});
+    Check({{"a rank", [](LocalServer&) { return ClaimLeaderboardRewards("Cup-1", "T3", 0); }}});
     server.GoAhead(0);
 }

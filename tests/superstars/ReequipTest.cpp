@@ -73,11 +73,13 @@ public:
     void Hurt()
     {
         Soup()->SetCurrentHP(1);
-        for (const Value& superstar : server.Player()["superstars"].List())
-            if (superstar["UniqueID"].To<int>() == Soup()->UniqueId) {
-                superstar.Set("CurrentHP", 1);
-                superstar.Set("HPUpdatedTime", Soup()->HPUpdatedTime);
-            }
+        server.Change([](Value& player) {
+            for (const Value& superstar : player["superstars"].List())
+                if (superstar["UniqueID"].To<int>() == Soup()->UniqueId) {
+                    superstar.Set("CurrentHP", 1);
+                    superstar.Set("HPUpdatedTime", Soup()->HPUpdatedTime);
+                }
+        });
     }
 };
 

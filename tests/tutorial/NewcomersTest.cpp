@@ -148,11 +148,13 @@ TEST_F(Newcomers, AreCountedEveryDeedThatAQuestAsksFor)
     const SampleContent content;
     const Request request;
     const auto progress = [&](const Deed& deed) {
-        Call call(request, server.Player(), content);
-        CountForNewcomers(call, deed);
         std::string moved;
-        for (const Value& message : call.messages)
-            for (const auto& [quest, state] : message[2].Map()) moved += quest + " " + state["progress"].To<std::string>() + " ";
+        server.Change([&](Value& player) {
+            Call call(request, player, content);
+            CountForNewcomers(call, deed);
+            for (const Value& message : call.messages)
+                for (const auto& [quest, state] : message[2].Map()) moved += quest + " " + state["progress"].To<std::string>() + " ";
+        });
         return moved;
     };
     EXPECT_EQ(progress({"win", {"place:road"}}), "TQ_WIN_ROAD 1 ");

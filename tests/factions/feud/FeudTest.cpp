@@ -127,8 +127,10 @@ TEST_F(FeudTest, ABrawlFromTheFirstMateToTheLastResult)
 
     // Whoever is beaten stays in the team, and nobody comes in his place.
     const std::string first(feuds.GetSelf()->wrestlers[0]->Form->ID);
-    for (const Value& superstar : server.Player()["superstars"].List())
-        if (WrestlerMappingLTSDataManager::Instance().GetShortKey(superstar["ID"].Text()) == first) superstar.Set("CurrentHP", 0);
+    server.Change([&](Value& player) {
+        for (const Value& superstar : player["superstars"].List())
+            if (WrestlerMappingLTSDataManager::Instance().GetShortKey(superstar["ID"].Text()) == first) superstar.Set("CurrentHP", 0);
+    });
     feuds.ForceRefreshFeudData();
     Seconds(0.5);
     EXPECT_EQ(feuds.GetSelf()->wrestlers[0]->Form->ID, first);

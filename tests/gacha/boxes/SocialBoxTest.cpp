@@ -65,8 +65,11 @@ public:
     void SetStock(std::string_view box, int left) // all of it health packs
     {
         server.Settle();
-        for (const auto& [item, amount] : State(box)["stock"].Map()) State(box)["stock"].Set(item, item == "19" ? left : 0);
-        State(box).Set("changed", State(box)["changed"].To<int64_t>() + 1);
+        server.Change([&](Value& player) {
+            const Value state = player["boxes"][box];
+            for (const auto& [item, amount] : state["stock"].Map()) state["stock"].Set(item, item == "19" ? left : 0);
+            state.Set("changed", state["changed"].To<int64_t>() + 1);
+        });
     }
 };
 
