@@ -60,8 +60,8 @@ DESCRIBE(PVPHubPanel)
     OPTIONAL_FIELDS(BGArt, title, LeagueChangeText, newLeagueTween, seasonObject, SeasonTimeLeft, vscAmount, defenceNote, defenceLabel,
         noDefence, shopBadge, vscTooltipParent, defenceTiles, wrestlerTilePrefab, contestIcons, newLeaguePresentationWait,
         newLeagueTween1Length)
-    BUTTONS(OnClickDefensiveSS, OnClickOffensiveSS, OnClickBattleLog, OnClickLeaderboards, OnClickTournamentRules,
-        OnTapShowTooltip, OnTapOpenVersusShop)
+    BUTTONS(OnClickDefensiveSS, OnClickOffensiveSS, OnClickBattleLog, OnClickLeaderboards, OnClickTournamentRules, OnTapShowTooltip,
+        OnTapOpenVersusShop)
 }
 
 static PVPHubController& Hub() { return *PVPHubController::Instance(); }
@@ -376,7 +376,6 @@ void PVPHubPanel::OnClickLeaderboards()
     hideOnFocusLost = true;
     Hub().OnClickLeaderboard(/*deeplink=*/false);
 }
-
 
 void PVPHubPanel::OnClickTournamentRules()
 {

@@ -97,12 +97,12 @@ TEST_F(Promises, NothingIsPaidTwiceBecauseItsAnswerWasLost)
     for (const char* package : {"Subs_Gold_Month", "Subs_Bronze_Year", "Cash_Contract", "Cash_Pocket"}) {
         SCOPED_TRACE(package);
         const std::string product = StoreDataManager::Instance().GetData(package)->ProductID();
-        const int credited = server.player.Contains("credited") ? server.player["credited"].Count() : 0;
+        const int credited = server.Player().Contains("credited") ? server.Player()["credited"].Count() : 0;
         server.Fail("ic_billing/credit_purchase/", Fault::Cut, kAlways);
         for (const int press : {1, 2, 3, 4}) {
             if (press == 3) server.Heal();
             Buy(product.c_str(), package);
-            EXPECT_EQ(server.player["credited"].Count(), credited + (press < 4 ? 1 : 2)) << press;
+            EXPECT_EQ(server.Player()["credited"].Count(), credited + (press < 4 ? 1 : 2)) << press;
             EXPECT_EQ(platform.Uncredited().Count(), press < 3 ? 1 : 0) << press;
         }
     }

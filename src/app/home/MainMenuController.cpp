@@ -73,9 +73,9 @@ DESCRIBE(MainMenuController)
     TEMPLATE("Prefabs/UI_FrontEnd_Home");
     FIELDS(CarouselCellSize)
     OPTIONAL_FIELDS(HideTween, ShowTween, mailButton, inventoryButton, missionButton, rewardsButton, contractSaleButton, contractBagButton,
-        sidebarLinkButton, torvoQuest, mTorvoQuestBadge, featureSSObjects, torvoQuestObjects, ScrollLoopHandler,
-        mAdvertisementNodeRoot, mScrollRectTransform, mScrollRect, DotRoot, DotTemplateObject, CarouselSpacing, mAdScrollSec,
-        mAdRecoveryMinVelocity, TestRevealContract)
+        sidebarLinkButton, torvoQuest, mTorvoQuestBadge, featureSSObjects, torvoQuestObjects, ScrollLoopHandler, mAdvertisementNodeRoot,
+        mScrollRectTransform, mScrollRect, DotRoot, DotTemplateObject, CarouselSpacing, mAdScrollSec, mAdRecoveryMinVelocity,
+        TestRevealContract)
     BUTTONS(OnClickMailbox, OnClickReward, OnClickInventory, OnClickMissions, OnClickDailyMissions, OnClickAlliance, OnClickRBE,
         OnClickSidebarLink, OnClickSocialBlog, OnClickContractBag)
     OPERATIONS(MenuShowFunc)

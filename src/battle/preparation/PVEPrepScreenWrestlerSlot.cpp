@@ -29,8 +29,8 @@
 DESCRIBE(PVEPrepScreenWrestlerSlot)
 {
     FIELDS(tile)
-    OPTIONAL_FIELDS(healthInfo, invasionHealth, PopupParent, ClickToSelect, linkIcon, trainerCount, trainerCountLabel,
-        classAdvantage, manageButton, requiredGroup, requiredLabel, mTorvoQuestBadges)
+    OPTIONAL_FIELDS(healthInfo, invasionHealth, PopupParent, ClickToSelect, linkIcon, trainerCount, trainerCountLabel, classAdvantage,
+        manageButton, requiredGroup, requiredLabel, mTorvoQuestBadges)
     BUTTONS(OnClickBook, OnClickManage, OnClickSuperstarInfo)
 }
 

@@ -23,7 +23,6 @@ public:
     DateTime GetDeviceTime() const override { return DateTime::UtcNow(); }
 };
 
-
 // Whether this installation is among the first `reportPercentage` of a hundred. Drawn once, then always the same.
 bool ShouldEnableFeature(const std::string& featureName, int reportPercentage, bool forceRefresh = false);
 

@@ -136,4 +136,3 @@ void ContestIcons::Show(const Ref<SceneObject>& parent, const List<Ptr<RBEEventD
         icon->SetData(contests[size_t(i)]).SetFlagShowIconC(showIconC).SetFlagShowIconCGeneric(isForSeveral).Build(location, size);
     }
 }
-
