@@ -29,7 +29,7 @@ struct FirstSteps : StartTest {
 
     void BeginAsNewPlayer()
     {
-        for (const auto& [key, value] : SampleContent().NewBeginner().Map()) server.player.Set(key, value);
+        server.Change(SampleContent().NewBeginner().Map());
         Begin();
         ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
         Press("First");
@@ -38,7 +38,7 @@ struct FirstSteps : StartTest {
     // As if the match had been won.
     void WinTheMatch()
     {
-        server.player.Set("battle_result", ValueMap{{"victory", true}, {"stars", 3}, {"loot_gems", 0}});
+        server.Change({{"battle_result", ValueMap{{"victory", true}, {"stars", 3}, {"loot_gems", 0}}}});
         Tell(Happened::onScreenLoad, "Victory_Cinematic"); // before all has been said
         Tell(Happened::onButtonTap, "BTN_VICTORY_CONTINUE");
     }
@@ -89,9 +89,9 @@ struct FirstSteps : StartTest {
     {
         ASSERT_TRUE(Until([] { return Guide::IsModularFTUECompleted(); }, 30));
         ASSERT_TRUE(ReachesHome());
-        EXPECT_EQ(server.player["posters"]["Poster_1411B"].To<int>(), 1);
-        EXPECT_EQ(server.player["currencies"]["SoftCurrency"].To<int>(), 840) << "the first match has paid";
-        EXPECT_EQ(server.player["currencies"]["GachaToken"].To<int>(), 0);
+        EXPECT_EQ(server.Player()["posters"]["Poster_1411B"].To<int>(), 1);
+        EXPECT_EQ(server.Player()["currencies"]["SoftCurrency"].To<int>(), 840) << "the first match has paid";
+        EXPECT_EQ(server.Player()["currencies"]["GachaToken"].To<int>(), 0);
         const auto next = [] { return BottomMenuController::FindNextQuest_R33(); };
         EXPECT_TRUE(Until([&] { return next() && next()->ID == "Q_QXN_002"; }, 10)) << "and is won on the road";
     }
@@ -102,8 +102,8 @@ struct FirstSteps : StartTest {
 // The first swap is shown, and nothing else can be done; a move is full then, and wins. What was still to be said is left out.
 TEST_F(FirstSteps, TheMatchIsWonByDoingWhatIsShown)
 {
-    for (const auto& [key, value] : SampleContent().NewBeginner().Map()) server.player.Set(key, value);
-    server.player["first_match"].Set("health", ValueList{100, 40});
+    server.Change(SampleContent().NewBeginner().Map());
+    server.Change([&](Value& player) { player["first_match"].Set("health", ValueList{100, 40}); });
     Begin();
     ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
     Press("First");
@@ -181,7 +181,7 @@ TEST_F(FirstStepsInGerman, CanBeRead)
 TEST_F(FirstSteps, WhoeverComesBackInTheMiddleGoesOnThereAndIsPaidOnce)
 {
     ASSERT_NO_FATAL_FAILURE(BeginAsNewPlayer());
-    server.player.Set("battle_result", ValueMap{{"victory", true}, {"stars", 3}, {"loot_gems", 0}});
+    server.Change({{"battle_result", ValueMap{{"victory", true}, {"stars", 3}, {"loot_gems", 0}}}});
     Tell(Happened::onScreenLoad, "Victory_Cinematic");
     BeginAgain();
     ASSERT_TRUE(Until([] { return Step() == 6 && WaitsForPlayer(); }, 60)) << "the match need not be won again";
@@ -204,7 +204,7 @@ TEST_F(FirstSteps, EveryReplyMayGetLostOnce)
              "lk_userdata/get_player_state_r43/", "lk_userdata/get_client_setting/", "lk_scs/", "pve/", "ic_multiplayer/superstars/",
              "ic_multiplayer/check_and_set_player_name/"})
         server.Fail(path, Fault::Cut, 1);
-    for (const auto& [key, value] : SampleContent().NewBeginner().Map()) server.player.Set(key, value);
+    server.Change(SampleContent().NewBeginner().Map());
     const auto comes = [&](const std::function<bool()>& goal) { // whoever is told that nobody answers tries again
         return Until([&] { return IsAsked() ? AnswerPopup(), false : goal(); }, 120);
     };
@@ -218,7 +218,7 @@ TEST_F(FirstSteps, EveryReplyMayGetLostOnce)
     ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->warningObject->IsActive(); }, 90)) << "says that nobody has answered";
     Press("Buttons/Ok");
     ASSERT_TRUE(Until([] { return Step() == 7; }, 30)) << "the name is the player's own by now";
-    EXPECT_EQ(server.player["name"].Text(), "Ella") << "without the space that the keyboard has added";
+    EXPECT_EQ(server.Player()["name"].Text(), "Ella") << "without the space that the keyboard has added";
     while (Step() < 12 && !HasFailure()) Obey();
     Obey();
     ASSERT_TRUE(comes([] { return Guide::IsModularFTUECompleted(); }));
