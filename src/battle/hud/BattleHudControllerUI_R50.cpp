@@ -165,8 +165,6 @@ void Hud::OnEnabled()
         Bind(this, [](Hud& self, const BusMessage& message) { self.OnNetworkReachabilityChanged(message.data); })}});
 }
 
-void Hud::OnDisabled() {}
-
 // Whether the player's VIP level adds a box of its own to the loot of this battle.
 void Hud::ReadVipLoot()
 {

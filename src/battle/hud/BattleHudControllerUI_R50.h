@@ -74,7 +74,6 @@ public:
     ~BattleHudControllerUI_R50() override;
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override;
     void OnFirstFrame() override;
     void OnFrame() override;
     void OnAppPause(bool paused) override;

@@ -171,7 +171,7 @@ Routine WrestlerRecruitSequenceController::AnnounceEntourage()
     const size_t kind = size_t(std::clamp(int(rows[0]->entourageType()), 0, 2));
     isMentorAnimComplete = false;
     Switch(mentorRecruitAnimObject, true);
-    if (classTierInfo) { classTierInfo->SetTriggerAnimTierSS(); }
+    if (classTierInfo) classTierInfo->SetTriggerAnimTierSS();
     Write(txtNewEntourage, ZQXLocalization::Get(kKinds[kind].second));
     if (entourageIcon && kind < entourageSprites.size()) entourageIcon->SetSprite(entourageSprites[kind]);
     if (mentorRecruitAnim) mentorRecruitAnim->SetTrigger(kKinds[kind].first);

@@ -132,7 +132,7 @@ Routine RosterInventoryController::PushRoutine(Ptr<ScreenInfo> info)
 
 void RosterInventoryController::ReadParameters(const ScreenInfo& info)
 {
-    if (const std::string mode = info.TryGet<std::string>("Mode"); !mode.empty()) { mMode = Parse<MenuMode>(mode, MenuMode::Inventory); }
+    if (const std::string mode = info.TryGet<std::string>("Mode"); !mode.empty()) mMode = Parse<MenuMode>(mode, MenuMode::Inventory);
     if (mMode == MenuMode::WrestlerSelect) chapterR46 = info.TryGet<Ptr<Chapter_R46>>(EnforcerChapterKey);
     mExcludeSS = info.TryGet<Ptr<WrestlerItem>>("ExcludeSS");
     if (info.KeyExists("PvEPrepSlotSS")) mPvEPrepSlotSS = info.Get<int>("PvEPrepSlotSS");

@@ -24,7 +24,6 @@ DESCRIBE(NewbieTorvoQuestListUI_R33)
 static const ScreenFacts s_facts("frontEnd_newbie_torvoquest_list_r33", {.barWhenItComes = TitleBarStays::Always});
 
 void List_::OnEnabled() { Follow(this, ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &List_::RefreshUI); }
-void List_::OnDisabled() {}
 
 Routine List_::PushRoutine(Ptr<ScreenInfo> info)
 {

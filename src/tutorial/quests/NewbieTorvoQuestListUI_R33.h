@@ -15,7 +15,6 @@ public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     Ref<RectTransform> scrollerContentParent;
     Ref<NewbieTorvoQuestTile_R33> tilePrefab;

@@ -69,8 +69,6 @@ void Tile::OnEnabled()
     if (m_given) m_news = StartRoutine(ShowNews(*m_given));
 }
 
-void Tile::OnDisabled() {}
-
 void Tile::OnBlockCompleted(const std::string& block)
 {
     if (block == kIntro) Switch(objMainContent, true);

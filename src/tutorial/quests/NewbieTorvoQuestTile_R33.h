@@ -28,7 +28,6 @@ public:
     void OnClickedInfo();
 
     void OnEnabled() override;
-    void OnDisabled() override;
 
     // Parts of the template
     Ref<SceneObject> objMainContent, objStack, extraObject, extraPanelPrefab, BGActive, BGClaim, btnHelp, btnInfo;
