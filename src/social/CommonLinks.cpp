@@ -20,8 +20,11 @@
 #include "social/DeepLinkTarget.h"
 #include "social/JumpSteps.h"
 #include "social/LinkedSuperstar.h"
+#include "superstars/hub/RosterSuperstarDetailsController.h"
+#include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/popups/WebPage.h"
+#include "ui/stack/UITabManager.h"
 
 using Location = DeepLinkTarget::Location;
 using Target = DeepLinkTarget;
@@ -132,11 +135,21 @@ static const Target s_factionStore("factionstore", &OpenFactionStore, Location::
 
 // ---- Superstars
 
+// Behind the superstar the link may name "moves" or "awaken".
 static Routine OpenSuperstar(DeepLink link)
 {
     co_await Jump::ToMenu(MenuType::Roster);
     const Ptr<WrestlerItem> superstar = LinkedSuperstar::Any(link.Part(0));
-    if (superstar) co_await Jump::ToScreen("frontEnd_roster_ss", Info({{"wrestler", superstar}}));
+    if (!superstar) co_return;
+    co_await Jump::ToScreen("frontEnd_roster_ss", Info({{"wrestler", superstar}}));
+    const std::string page = link.Part(1);
+    if (page != "moves" && page != "awaken") co_return;
+    co_await Jump::UntilCalm();
+    const Ref<RosterSuperstarHubController> hub = FindOnStack<RosterSuperstarHubController>();
+    if (!hub) co_return;
+    if (page == "moves") co_return hub->tabManager->OpenTab(hub->MOVE_TAB_TEMPLATE_NAME);
+    hub->OnClickEvo();
+    if (hub->rosterDetailTab()) hub->rosterDetailTab()->OnClickEnhanceTab();
 }
 static const Target s_superstar("rosterid", &OpenSuperstar, Location::RosterID);
 

@@ -9,6 +9,7 @@
 #include "engine/ui/Text.h"
 #include "store/offers/SidebarLinkData.h"
 #include "superstars/hub/RewardRedirectList.h"
+#include "superstars/hub/RosterSuperstarDetailsController.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
@@ -168,8 +169,10 @@ TEST(Hub, SeveralLevelsAtOnceCostAsMuchAsOneByOne)
     const auto shares = countShares();
     hub.Press("Choice/Max");
     hub.Press("Improve/Go");
+    EXPECT_TRUE(hub.Until([&] { return superstar->IsMaxLevel(); }));
+    hub.Screen()->rosterDetailTab()->OnClickLevelUp(); // a second tap, before the page shows what the first one has brought
+    EXPECT_FALSE(hub.IsPopupOpen());
     hub.Rest();
-    EXPECT_EQ(superstar->Level(), superstar->MaxLevel());
     hub.Seconds(2);
     EXPECT_EQ(countShares(), shares);
 }

@@ -17,7 +17,9 @@ Regular::Regular(const SampleContent& content, int matches, int seed)
     SetClock(m_now * 1000);
     Random::Seed(unsigned(seed));
     m_player.Set("id", "regular-" + std::to_string(seed));
-    Ask("lk_newbie/tutorial/reset_user_from_tutorial/"); // the match that teaches him is behind him
+    m_player.Set("battle", ValueMap{{"id", "lesson"}, {"quest", "Q_QXN_001"}, {"difficulty", 0}, {"kind", "pve"}}); // it has taught him
+    m_player.Set("battle_result", ValueMap{{"victory", true}, {"stars", 3}, {"loot_gems", 0}, {"superstars", ValueList()}});
+    Ask("lk_newbie/tutorial/reset_user_from_tutorial/");
 }
 
 // ---- The server

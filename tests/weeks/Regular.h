@@ -15,11 +15,15 @@
 //     Regular.cpp   what he claims, opens and buys, and with whom he spends his evenings
 //     Training.cpp  what he does for his superstars
 //     Ring.cpp      whom he sends, and how he fares
+//     Newcomer.cpp  his first evening
 class Regular {
 public:
     Regular(const SampleContent& content, int matches, int seed);
 
     Value PlayDay(int day);    // what came of it
+    // Which of so many first matches he loses. He takes the line-up that the game offers, and what it says before and after a match.
+    enum class Habit { Trains, RaisesLevels, DoesAsHeIsTold };
+    ValueList PlayFirstMatches(int count, Habit habit);
     std::vector<Value> fights; // on the road: {"quest", "difficulty", "day", "won", "own", "foe"}
 
 private:
@@ -49,6 +53,7 @@ private:
     void Recruit();
     void TrainTeam();
     void Train(const Value& superstar);
+    void RaiseLevel(const Value& superstar); // as far as the coins go
     bool TrainMoves(const Value& superstar);
     void Dress(const std::vector<Value>& best); // with belts, and plates on them
     void RaiseFlags();
@@ -64,9 +69,19 @@ private:
     Place NextOnRoad() const; // none when all is done that is open
     Place ToPractise();
     Value ChooseFor(const Value& foe, const std::string& needs, const std::vector<Value>& others);
-    bool IsFit(const Value& superstar) const;
+    double HealthOf(const Value& superstar) const; // the share that is left; 0 for an injured one
+    bool IsFit(const Value& superstar) const { return HealthOf(superstar) > 0.5; }
+    bool MayStandAgainst(const Value& superstar, const Value& foe, const std::string& needs, const std::vector<Value>& others) const;
     bool Fight(const Place& place, bool isOnRoad);
     bool Play(const Value& said, const ValueMap& battle);
+
+    // ---- The first evening
+
+    int TalentOfFoe(const Value& foe, const Value& loadout) const;
+    Value TakeProposed(const Value& foe, const Value& loadout, const std::string& needs, const std::vector<Value>& others);
+    void ListenBefore(const std::vector<Value>& team, const ValueList& foes, const ValueList& loadouts);
+    void ListenAfterDefeat();
+    void RaiseLowest(const std::vector<Value>& team);
 
     const SampleContent& m_content;
     Value m_player;
@@ -74,5 +89,7 @@ private:
     int64_t m_now;
     std::map<std::string, int> m_lost; // today, by quest
     std::set<std::string> m_dry;       // colours whose points are missing
+    bool m_isNewcomer = false;
+    std::vector<Value> m_team; // of the last match of a newcomer
     int m_levels = 0, m_steps = 0, m_won = 0, m_fought = 0;
 };

@@ -64,27 +64,32 @@ Regular::Place Regular::ToPractise()
 
 // ---- Whom he sends
 
-bool Regular::IsFit(const Value& superstar) const
+double Regular::HealthOf(const Value& superstar) const
 {
-    const int64_t since = std::max(AmountIn(superstar, "HPUpdatedTime"), AmountIn(superstar, "HPInjuredTime"));
-    const bool isHurt = AmountIn(superstar, "HPInjuredTime") > 0;
+    const int64_t changed = AmountIn(superstar, "HPUpdatedTime"), hurt = AmountIn(superstar, "HPInjuredTime");
+    if (changed == 0 && hurt == 0) return 1;
     const Value row = RowOf(Plain(), superstar);
-    const int64_t injury =
-        isHurt ? 60 * int64_t(Tables(m_content, 0).Tunable("InjuryTimeInMin_" + row["A0"].To<std::string>() + "Star", 0)) : 0;
-    if (since == 0) return true;
-    const double rested = row["E4"].To<double>() * double(m_now - since - injury) / row["B1"].To<double>();
-    return m_now >= since + injury && 2 * (AmountIn(superstar, "CurrentHP") / row["B1"].To<double>() + rested) > 1;
+    const double inASecond = row["E4"].To<double>() / row["B1"].To<double>();
+    const int64_t injury = 60 * int64_t(Tables(m_content, 0).Tunable("InjuryTimeInMin_" + row["A0"].To<std::string>() + "Star", 0));
+    if (hurt > 0) return std::clamp(inASecond * double(m_now - hurt - injury), 0.0, 1.0);
+    const double left = AmountIn(superstar, "CurrentHP") / double(FighterOf(Plain(), superstar).ownMaximum);
+    return std::clamp(left + inASecond * double(m_now - changed), 0.0, 1.0);
+}
+
+bool Regular::MayStandAgainst(
+    const Value& superstar, const Value& foe, const std::string& needs, const std::vector<Value>& others) const
+{
+    const bool isWoman = AmountIn(m_content.Row("SSGroup", m_content.Row("Wrestler", foe["ID"].Text())["E8"].Text()), "Gt") != 0;
+    if (IsFemale(superstar) != isWoman || (!needs.empty() && RowOf(Plain(), superstar)["A1"].Text() != needs)) return false;
+    return std::ranges::none_of(others, [&](const Value& other) { return other["UniqueID"] == superstar["UniqueID"]; });
 }
 
 // The best who may; a tired one is healed, or has a rest while somebody nearly as good fights.
 Value Regular::ChooseFor(const Value& foe, const std::string& needs, const std::vector<Value>& others)
 {
-    const bool isWoman = AmountIn(m_content.Row("SSGroup", m_content.Row("Wrestler", foe["ID"].Text())["E8"].Text()), "Gt") != 0;
     Value best;
     for (const Value& superstar : ByTalent()) {
-        const Value row = RowOf(Plain(), superstar);
-        if (IsFemale(superstar) != isWoman || (!needs.empty() && row["A1"].Text() != needs)) continue;
-        if (std::ranges::any_of(others, [&](const Value& other) { return other["UniqueID"] == superstar["UniqueID"]; })) continue;
+        if (!MayStandAgainst(superstar, foe, needs, others)) continue;
         if (IsFit(superstar) && (!best || TalentOf(superstar) * 20 > TalentOf(best) * 19)) return superstar;
         if (!best) best = superstar;
     }
@@ -94,13 +99,13 @@ Value Regular::ChooseFor(const Value& foe, const std::string& needs, const std::
     return best;
 }
 
-static Value ForBattle(const Call& call, const Value& superstar)
+static Value ForBattle(const Call& call, const Value& superstar, double health)
 {
     const Value record = Json::Parse(Json::Write(superstar));
     const int full = FighterOf(call, superstar).ownMaximum;
     record.Set("ID", RowOf(call, superstar)["ID"]);
     record.Set("Level", LevelOf(call, superstar));
-    record.Set("CurrentHP", AmountIn(superstar, "HPUpdatedTime") == 0 ? full : full * 3 / 4);
+    record.Set("CurrentHP", std::max(1, int(full * health)));
     record.Set("Trainers", ValueList());
     record.Set("MP", ValueList());
     return record;
@@ -138,12 +143,16 @@ bool Regular::Fight(const Place& place, bool isOnRoad)
     std::vector<Value> team;
     ValueList own;
     int talent = 0;
-    for (int slot = 0, slots = kind == "TagTeam" ? 2 : kind == "SixMenTagMatch" ? 3 : 1; slot < slots; ++slot) {
-        const Value chosen = ChooseFor(foes[size_t(slot)], slot == 0 && row.Contains("C5") ? row["C5"].Text() : "", team);
+    for (size_t slot = 0, slots = kind == "TagTeam" ? 2 : kind == "SixMenTagMatch" ? 3 : 1; slot < slots; ++slot) {
+        const std::string needs = slot == 0 && row.Contains("C5") ? row["C5"].Text() : "";
+        const Value chosen = m_isNewcomer ? TakeProposed(foes[slot], loadouts[slot], needs, team) : ChooseFor(foes[slot], needs, team);
         if (!chosen) break;
         team.push_back(chosen);
-        own.push_back(ForBattle(Plain(), chosen));
-        talent += TalentOf(chosen) / slots;
+    }
+    if (m_isNewcomer) ListenBefore(team, foes, loadouts);
+    for (const Value& one : team) {
+        own.push_back(ForBattle(Plain(), one, HealthOf(one)));
+        talent += TalentOf(one) / int(team.size());
     }
     Value said = ValueMap{{"currentActiveQuestId", place.quest}, {"questLoadoutIDList", loadouts}, {"playerWrestlersList", own},
         {"opponentWrestlersList", foes}, {"difficulty", place.difficulty}, {"isSurvivalMatch", rules.find("Survival") != rules.npos},
@@ -178,7 +187,7 @@ void Regular::FightShowdowns()
                 }
         if (team.size() < 2) continue;
         ValueList own, ids;
-        for (const Value& superstar : team) own.push_back(ForBattle(Plain(), superstar)), ids.push_back(own.back()["ID"]);
+        for (const Value& superstar : team) own.push_back(ForBattle(Plain(), superstar, HealthOf(superstar))), ids.push_back(own.back()["ID"]);
         ValueMap lineUp = about;
         lineUp.Set("ss_ids", ids);
         if (Ask("lk_versus/battle/set_defensive/", lineUp).empty()) continue;

@@ -58,17 +58,23 @@ void Regular::TrainTeam()
     Dress(all);
 }
 
+void Regular::RaiseLevel(const Value& superstar)
+{
+    const Value row = RowOf(Plain(), superstar);
+    const int before = LevelOf(Plain(), superstar);
+    while (LevelOf(Plain(), superstar) < row["A7"].To<int>() &&
+           !Ask("lk_superstars/superstar/level_up/", {{"wrestler_id", row["ID"]}, {"multi_levels", 1}}).empty()) {}
+    m_levels += LevelOf(Plain(), superstar) - before;
+}
+
 // Levels, then moves, then a step up, as long as there is something to pay them with.
 void Regular::Train(const Value& superstar)
 {
     for (;;) {
-        const std::string id = RowOf(Plain(), superstar)["ID"].Text();
-        const int highest = RowOf(Plain(), superstar)["A7"].To<int>(), before = LevelOf(Plain(), superstar);
-        while (LevelOf(Plain(), superstar) < highest &&
-               !Ask("lk_superstars/superstar/level_up/", {{"wrestler_id", id}, {"multi_levels", 1}}).empty()) {}
-        m_levels += LevelOf(Plain(), superstar) - before;
-        if (LevelOf(Plain(), superstar) < highest || !TrainMoves(superstar)) return;
-        if (Ask("lk_superstars/superstar/evo/", {{"wrestler_id", id}, {"shards", ValueMap()}}).empty()) return;
+        RaiseLevel(superstar);
+        const Value row = RowOf(Plain(), superstar);
+        if (LevelOf(Plain(), superstar) < row["A7"].To<int>() || !TrainMoves(superstar)) return;
+        if (Ask("lk_superstars/superstar/evo/", {{"wrestler_id", row["ID"]}, {"shards", ValueMap()}}).empty()) return;
         ++m_steps;
     }
 }

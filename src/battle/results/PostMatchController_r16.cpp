@@ -260,9 +260,9 @@ void PostMatchController_r16::Exit(ReturnLocation location)
     Multiplayer::ExecuteWithBlocking(request);
 }
 
-void PostMatchController_r16::ExitToSuperstar(const std::string& id)
+void PostMatchController_r16::ExitToSuperstar(const std::string& place)
 {
-    m_superstarToVisit = id;
+    m_superstarToVisit = place;
     Exit(ReturnLocation::RosterID);
 }
 

@@ -42,7 +42,7 @@ public:
     Ptr<RewardEntry> GetFirstTimeReward() const; // may be none
     bool WrestlerDataUpdateRequired() const;     // what was won changes the roster
     void Exit(ReturnLocation location);
-    void ExitToSuperstar(const std::string& id);
+    void ExitToSuperstar(const std::string& place); // "SUPERSTAR", or "SUPERSTAR/PAGE"
     void EndPostMatchAfterTPUpdate();
     void LoadFrontEndSceneAfterFade();
     void OnClickExitFightCard() { Exit(ReturnLocation::FightCardHub); } // of screens that open from here

@@ -191,15 +191,17 @@ void PostMatchSummary::PopulateAdvice()
     const auto levelsToBuy = [](const WrestlerItem& one) { return UpgradeRules::AffordableLevel(one) - one.Level(); };
     for (const Ptr<WrestlerItem>& partner : LineUp::Player()) // in a team the weakest link may be the other one
         if (levelsToBuy(*partner) > levelsToBuy(*superstar)) superstar = partner;
-    const std::string name(superstar->Form->Name());
+    const std::string name(superstar->Form->Name()), id(superstar->Form->ID);
     const int more = levelsToBuy(*superstar);
     if (more > 0) {
-        defeatScript->Advise(ZQXLocalization::Fill("!!DEFEAT_ADVICE_LEVEL", name, superstar->Level() + more), superstar);
-    } else if (superstar->IsMaxLevel()) {
-        const bool isReady = superstar->IsAllMovesAtMaxLevel() && superstar->IsEvoRequiredTokenMeet();
-        defeatScript->Advise(ZQXLocalization::Fill(isReady ? "!!DEFEAT_ADVICE_STEP" : "!!DEFEAT_ADVICE_TOKENS", name), superstar);
-    } else {
-        defeatScript->Advise(ZQXLocalization::Get("!!DEFEAT_ADVICE_COINS"), nullptr);
+        defeatScript->Advise(ZQXLocalization::Fill("!!DEFEAT_ADVICE_LEVEL", name, superstar->Level() + more), id);
+    } else if (superstar->IsMoveUpgradeAvailable() || (superstar->IsMaxLevel() && !superstar->IsAllMovesAtMaxLevel())) {
+        defeatScript->Advise(ZQXLocalization::Fill("!!DEFEAT_ADVICE_MOVES", name), id + "/moves");
+    } else if (!superstar->IsMaxLevel()) {
+        defeatScript->Advise(ZQXLocalization::Get("!!DEFEAT_ADVICE_COINS"), "");
+    } else if (superstar->CanAwakening() || superstar->CanEvolve()) {
+        const char* advice = superstar->IsEvoRequiredTokenMeet() ? "!!DEFEAT_ADVICE_STEP" : "!!DEFEAT_ADVICE_TOKENS";
+        defeatScript->Advise(ZQXLocalization::Fill(advice, name), id + "/awaken");
     }
 }
 
@@ -349,12 +351,12 @@ void PostMatchSummaryDefeat::Init(bool isTicketEvent)
     else if (State().IsFactionFeud) m_modeBox = defeatFactionFeudTransform;
 }
 
-void PostMatchSummaryDefeat::Advise(const std::string& text, const Ptr<WrestlerItem>& superstar)
+void PostMatchSummaryDefeat::Advise(const std::string& text, const std::string& place)
 {
-    m_advised = superstar ? std::string(superstar->Form->ID) : "";
+    m_advised = place;
     Write(advice, text);
-    Switch(adviceArrow, bool(superstar));
-    if (adviceButton) adviceButton->SetInteractable(bool(superstar));
+    Switch(adviceArrow, !place.empty());
+    if (adviceButton) adviceButton->SetInteractable(!place.empty());
     PlayTween(adviceShowTween);
 }
 

@@ -39,7 +39,7 @@ class PostMatchSummaryDefeat : public Component {
 public:
     void Init(bool isTicketEvent);
     void MoveToBonus(bool isNext);
-    void Advise(const std::string& text, const Ptr<WrestlerItem>& superstar); // a tap leads to him; may be none
+    void Advise(const std::string& text, const std::string& place); // a tap leads there, to "SUPERSTAR/PAGE"; may be empty
     void FollowAdvice();
 
     Ref<Text> quote, quoteName;

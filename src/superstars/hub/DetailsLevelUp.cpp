@@ -174,9 +174,9 @@ void RosterSuperstarDetailsController::OnToggleOneLevelUp(bool isOn)
 
 void RosterSuperstarDetailsController::OnClickLevelUp()
 {
-    const Ref<SimplePopupController> popups = SimplePopupController::Instance();
+    if (m_isRising) return; // a second tap: the first one has been paid, and is not shown yet
     if (PlayerInfoScript::Resources().SoftCurrency() < levelUpCost) {
-        popups->ShowNotEnoughSoftCurrencyLong(
+        SimplePopupController::Instance()->ShowNotEnoughSoftCurrencyLong(
             ZQXLocalization::Get("!!Err_Not_Enough_Coin_Levelup"), levelUpCost, true, ZQXLocalization::Get("!!Err_Not_Enough_Coin"));
     } else if (Level() < _Wrestler->MaxLevel()) {
         LevelUp();
@@ -195,6 +195,7 @@ void RosterSuperstarDetailsController::LevelUp()
         return LevelUpCallback(true, {});
     }
     if (UpgradeRules::ShowIfLocked(*_Wrestler)) return;
+    m_isRising = true;
     UpgradeRules::Send(EvoSequenceMode::LevelUp, Multiplayer::LevelUpWrestler(std::string(_Wrestler->Form->ID), levelUpLevel - Level(),
                                                      Bind(this, &RosterSuperstarDetailsController::LevelUpCallback)));
 }
@@ -215,6 +216,7 @@ void RosterSuperstarDetailsController::LevelUpCallback(bool success, const Value
         EntourageChange::ReportNewStrength(_Wrestler);
     }
     UpgradeRules::HideBanner([self = Ref(this), superstar = _Wrestler, success] {
+        if (self) self->m_isRising = false;
         if (!success) return;
         if (self) self->Populate(superstar);
         if (self) self->CelebrateLevel();

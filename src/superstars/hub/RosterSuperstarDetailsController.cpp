@@ -82,6 +82,7 @@ void RosterSuperstarDetailsController::OnEnabled()
 void RosterSuperstarDetailsController::OnDisabled()
 {
     m_holding = 0;
+    m_isRising = false;
     CloseToolTip();
 }
 

@@ -210,6 +210,7 @@ private:
 
     UpgradeReport m_report; // of the step that was paid last
     int64_t currentCost = 0;
+    bool m_isRising = false; // the level that was paid is not shown yet
     Ptr<WrestlerItem> mEvoPrevWrestler;
     bool mAwakening = false;
     int mHollowStarIndex = -1;                         // the stars that there would be after the chosen fill; -1 on the other tabs
