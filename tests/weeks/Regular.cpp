@@ -172,7 +172,7 @@ void Regular::MeetFaction()
     VisitShop("faction_boss", {});
 }
 
-// Everything that he can pay, the dearest first.
+// Everything that he can pay, the dearest first, but for what he has ten times over.
 void Regular::VisitShop(const std::string& kind, const ValueMap& fields)
 {
     for (const Value& message : Ask("ic_syndicate/get_" + kind + "_shop/", fields)) {
@@ -180,6 +180,8 @@ void Regular::VisitShop(const std::string& kind, const ValueMap& fields)
         for (int i = 0; things && i < things->Count(); ++i) {
             ValueMap choice = {{"shop_id", message[2]["shop_id"]}, {"item_id", (*things)[i]}, {"pool_id", message[2]["pools"][i]}};
             for (const auto& [key, value] : fields) choice.Set(key, value);
+            const Value thing = m_content.Row("AdvancedShopPoolItems", (*things)[i].Text());
+            if (Has(thing["RewardID"].Text()) >= 10 * AmountIn(thing, "Quantity")) continue;
             if (message[2]["item_quantity"][i].To<int>() > 0) Ask("ic_syndicate/buy_item_" + kind + "_shop/", choice);
         }
     }

@@ -20,7 +20,7 @@ class Regular {
 public:
     Regular(const SampleContent& content, int matches, int seed);
 
-    Value PlayDay(int day);    // what came of it
+    Value PlayDay(int day); // what came of it
     // Which of so many first matches he loses. He takes the line-up that the game offers, and what it says before and after a match.
     enum class Habit { Trains, RaisesLevels, DoesAsHeIsTold };
     ValueList PlayFirstMatches(int count, Habit habit);

@@ -76,8 +76,7 @@ double Regular::HealthOf(const Value& superstar) const
     return std::clamp(left + inASecond * double(m_now - changed), 0.0, 1.0);
 }
 
-bool Regular::MayStandAgainst(
-    const Value& superstar, const Value& foe, const std::string& needs, const std::vector<Value>& others) const
+bool Regular::MayStandAgainst(const Value& superstar, const Value& foe, const std::string& needs, const std::vector<Value>& others) const
 {
     const bool isWoman = AmountIn(m_content.Row("SSGroup", m_content.Row("Wrestler", foe["ID"].Text())["E8"].Text()), "Gt") != 0;
     if (IsFemale(superstar) != isWoman || (!needs.empty() && RowOf(Plain(), superstar)["A1"].Text() != needs)) return false;
@@ -90,6 +89,8 @@ Value Regular::ChooseFor(const Value& foe, const std::string& needs, const std::
     Value best;
     for (const Value& superstar : ByTalent()) {
         if (!MayStandAgainst(superstar, foe, needs, others)) continue;
+        if (!best && HealthOf(superstar) < 0.8 && Has("HealthPack") > 0)
+            Ask("lk_superstars/r9/superstar/heal_max/", {{"wrestler_id", RowOf(Plain(), superstar)["ID"]}});
         if (IsFit(superstar) && (!best || TalentOf(superstar) * 20 > TalentOf(best) * 19)) return superstar;
         if (!best) best = superstar;
     }
@@ -114,9 +115,19 @@ static Value ForBattle(const Call& call, const Value& superstar, double health)
 bool Regular::Play(const Value& said, const ValueMap& battle)
 {
     constexpr int64_t kLength = 180; // s
+    said.Set("selectedConsumableIDs", ValueList{"Smelling_Salts"});
     Match match(m_content, said, BattleSetup::Read(R"({"seed": )" + std::to_string(++m_seed * 37) + "}"));
     match.Begin();
-    for (int turn = 0; turn < 300 && !match.IsOver() && !match.AwaitsRevival(); ++turn) match.Answer(UserActions::UseAutoPlay, "");
+    bool hasSalts = Has("Smelling_Salts") > 0;
+    for (int turn = 0; turn < 300 && !match.IsOver() && !match.AwaitsRevival(); ++turn) {
+        const Fighter& own = match.InRing(kUser);
+        if (hasSalts && own.health * 5 < own.maximum * 2) {
+            match.Answer(UserActions::UseConsumable, "0");
+            Ask("lk_consumables/use_consumable/", {{"consumable_id", "Smelling_Salts"}});
+            hasSalts = false;
+        }
+        match.Answer(UserActions::UseAutoPlay, "");
+    }
     if (!match.IsOver()) match.Answer(UserActions::Quit, ""); // he does not pay for getting up again
     Wait(kLength);
     if (!battle.empty()) m_player.Set("battle", battle);
@@ -187,7 +198,8 @@ void Regular::FightShowdowns()
                 }
         if (team.size() < 2) continue;
         ValueList own, ids;
-        for (const Value& superstar : team) own.push_back(ForBattle(Plain(), superstar, HealthOf(superstar))), ids.push_back(own.back()["ID"]);
+        for (const Value& superstar : team)
+            own.push_back(ForBattle(Plain(), superstar, HealthOf(superstar))), ids.push_back(own.back()["ID"]);
         ValueMap lineUp = about;
         lineUp.Set("ss_ids", ids);
         if (Ask("lk_versus/battle/set_defensive/", lineUp).empty()) continue;

@@ -40,7 +40,7 @@ bool Regular::HasMoreToLearn(const Value& superstar) const
     return LevelOf(Plain(), superstar) < row["A7"].To<int>() || row["A0"] != row["E5"] || row["E9"].Text() != "Gold";
 }
 
-// The best three women and men who can still grow, the weaker of both first.
+// The best three women and men who can still grow, the weaker of both first. The others get what these cannot use.
 void Regular::TrainTeam()
 {
     m_dry.clear();
@@ -55,6 +55,9 @@ void Regular::TrainTeam()
         std::ranges::stable_sort(pair, {}, [&](const Value& superstar) { return TalentOf(superstar); });
         for (const Value& superstar : pair) Train(superstar);
     }
+    constexpr int64_t kForTheBest = 40'000;
+    for (const Value& superstar : all)
+        if (Has("SoftCurrency") > kForTheBest) Train(superstar);
     Dress(all);
 }
 
