@@ -27,7 +27,6 @@
 #include "factions/invasion/shared/InvasionMembersCellController_r28.h"
 #include "localserver/Call.h"
 #include "localserver/people/Person.h"
-#include "localserver/RunningWeeks.h"
 #include "net/RequestBuilder.h"
 #include "store/StoreRequests.h"
 #include "superstars/model/WrestlerItem.h"
@@ -35,6 +34,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "tests/app/HomeFixture.h"
+#include "tests/support/SharedClock.h"
 #include "ui/stack/UIManager.h"
 
 // The player is in a faction, and an invasion has come as far as the name of the phase says.
@@ -42,7 +42,7 @@ class InvasionCityTest : public testing::Test, public Game, public HomeControls 
 public:
     void Begin(const char* phase)
     {
-        server.GoAhead(RunningWeeks::HoursUntil(std::string("InvasionDetail.") + phase));
+        SharedClock::GoNear(std::string("InvasionDetail.") + phase, -60); // before others have taken the place that a test attacks
         server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
         SceneManager::Load("SpindleStartUpScene");
         ASSERT_TRUE(ReachesFrontEnd());
@@ -126,6 +126,9 @@ public:
                 if (const auto city = Map()->FindOnMap(position, index); city && city->isCanAttack && !city->IsDefenseTeam()) return city;
         return nullptr;
     }
+
+private:
+    const SharedClock m_clock;
 };
 
 TEST_F(InvasionCityTest, AnAttackLeadsIntoTheRingAndBack)

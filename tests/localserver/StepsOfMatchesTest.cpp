@@ -43,7 +43,7 @@ struct Meeting {
 const Meeting kMeetings[] = {
     // ---- The Harbour Nights
     {"Q_HRB_001", "Loopy Lorraine takes special gems away; the makers hear when she finds too few", {PZBlockSetOwner, SendAnalytics},
-        R"({"level": 20, "gems": [[0, 0, "Strike", 9]]})"},
+        R"({"level": 20, "meters": 1, "gems": [[0, 0, "Strike", 9]]})"},
     {"Q_HRB_002", "Ella Bow steps on toes, and her holds end by themselves or by a tap",
         {ShowBleedEffect, GenericSubmission_Start, GenericSubmission_ShowBanner, GenericSubmission_Break}, R"({"meters": 1})"},
     {"Q_HRB_002", "who is nearly beaten gives up in a hold, and may go on", {GenericSubmission_Tap, ShowResurrectionPopup, OnResurrect},

@@ -23,7 +23,7 @@ static const bool s_follows = OnStep(FrameStep::Clocks, LetServerFollow);
 SharedClock::SharedClock()
 {
     s_isShared = true;
-    Set(int64_t(std::time(nullptr)) * 1'000'000);
+    Set(Beginning(int64_t(std::time(nullptr)) * 1'000'000));
 }
 
 SharedClock::~SharedClock()
@@ -33,10 +33,17 @@ SharedClock::~SharedClock()
     LetServerFollow();
 }
 
+int64_t SharedClock::Beginning(int64_t microseconds)
+{
+    const int64_t inHour = microseconds % kHour;
+    return microseconds - inHour + inHour * 5 / 6; // later stays later
+}
+
 void SharedClock::LetServerKeepTime(bool keeps)
 {
     SetClock(0);
-    s_began = keeps ? NowMilliseconds() - HoursAhead() * 3'600'000ll - int64_t(Clock::Real() * 1000) : 0;
+    const int64_t now = Beginning(NowMilliseconds() * 1000) / 1000;
+    s_began = keeps ? now - HoursAhead() * 3'600'000ll - int64_t(Clock::Real() * 1000) : 0;
     LetServerFollow();
 }
 

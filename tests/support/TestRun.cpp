@@ -13,6 +13,7 @@
 #include "engine/system/Files.h"
 #include "engine/system/NativeLayer.h"
 #include "engine/system/Services.h"
+#include "tests/support/SharedClock.h"
 
 #include <cmath>
 #include <ctime>
@@ -62,7 +63,7 @@ TestRun::TestRun() : m_subscription([](const LogEntry& entry, void* self) { stat
     SetLogLevel(Severity::None); // what matters is shown with the failure
     Clock::Reset();
     Clock::StepBy(kFrame);
-    Clock::SetDevice(Clock::DeviceMicroseconds() / 1'000'000 * 1'000'000); // a countdown shows the same seconds each time
+    Clock::SetDevice(SharedClock::Beginning(Clock::DeviceMicroseconds()) / 1'000'000 * 1'000'000); // a countdown shows the same seconds
     Clock::SetZoneOffset(0);
     Random::Seed(1);
     App::SetSize(540, 960);
