@@ -98,7 +98,7 @@ TEST(EndedContests, SendForgottenPrizesByMailOnce)
         ValueMap{{"score", 10}, {"claimed", ValueList{}}, {"tasks", ValueMap{}}, {"is_paid", false}, {"rank", 1}, {"name", "Last Year"}};
     Game game("front end", ValueMap{{"contests", ValueMap{{"Contest_LastYear", forgotten}}}});
     const auto mails = [&] {
-        return std::ranges::count_if(Json::Parse(game.server.PlayerAsJson())["mail"].List(),
+        return std::ranges::count_if(game.server.player["mail"].List(),
             [](const Value& mail) { return Json::Write(mail).find("Contest_LastYear") != std::string::npos; });
     };
     ASSERT_TRUE(game.Until([&] { return mails() == 1; }));

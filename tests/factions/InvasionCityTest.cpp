@@ -10,6 +10,7 @@
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Scene.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/CanvasGroup.h"
 #include "factions/invasion/attack/InvasionMapSetDefensiveTeam_r28.h"
 #include "factions/invasion/attack/InvasionMapSetDefensiveTeamPopupDetail_r28.h"
@@ -27,6 +28,7 @@
 #include "factions/invasion/shared/InvasionMembersCellController_r28.h"
 #include "localserver/Call.h"
 #include "localserver/people/Person.h"
+#include "localserver/RunningWeeks.h"
 #include "net/RequestBuilder.h"
 #include "store/StoreRequests.h"
 #include "superstars/model/WrestlerItem.h"
@@ -42,7 +44,7 @@ class InvasionCityTest : public testing::Test, public Game, public HomeControls 
 public:
     void Begin(const char* phase)
     {
-        SharedClock::GoNear(std::string("InvasionDetail.") + phase, -60); // before others have taken the place that a test attacks
+        server.GoAhead(RunningWeeks::HoursUntil(std::string("InvasionDetail.") + phase));
         server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
         SceneManager::Load("SpindleStartUpScene");
         ASSERT_TRUE(ReachesFrontEnd());
@@ -128,7 +130,11 @@ public:
     }
 
 private:
-    const SharedClock m_clock;
+    // A minute past the hour, when nobody else has taken the place that a test attacks.
+    struct EarlyClock : SharedClock {
+        EarlyClock() { Set(Clock::DeviceMicroseconds() / 3'600'000'000 * 3'600'000'000 + 60'000'000); }
+    };
+    const EarlyClock m_clock;
 };
 
 TEST_F(InvasionCityTest, AnAttackLeadsIntoTheRingAndBack)
