@@ -34,7 +34,7 @@ Value Regular::TakeProposed(const Value& foe, const Value& loadout, const std::s
             if (one["UniqueID"] == m_team[slot]["UniqueID"] && IsFit(one) && (TalentOf(one) >= talent || one == *rested)) chosen = one;
     if (!chosen && rested != fits.end()) chosen = *rested;
     if (!chosen || (TalentOf(chosen) < talent && Has("HealthPack") > 0)) chosen = fits[0];
-    if (!IsFit(chosen)) Ask("lk_superstars/r9/superstar/heal_max/", {{"wrestler_id", RowOf(Plain(), chosen)["ID"]}});
+    if (!IsFit(chosen)) Heal(chosen);
     while (!IsFit(chosen)) Wait(60);
     return chosen;
 }
@@ -77,6 +77,7 @@ ValueList Regular::PlayFirstMatches(int count, Habit habit)
         if (habit == Habit::Trains) {
             Open();
             TrainTeam();
+            for (const Value& one : m_team) Heal(one);
         }
         const Place next = NextOnRoad();
         if (!Fight(next, /*isOnRoad=*/true)) {

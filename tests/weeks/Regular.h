@@ -71,6 +71,7 @@ private:
     Value ChooseFor(const Value& foe, const std::string& needs, const std::vector<Value>& others);
     double HealthOf(const Value& superstar) const; // the share that is left; 0 for an injured one
     bool IsFit(const Value& superstar) const { return HealthOf(superstar) > 0.5; }
+    void Heal(const Value& superstar); // with health packs, as far as he has some
     bool MayStandAgainst(const Value& superstar, const Value& foe, const std::string& needs, const std::vector<Value>& others) const;
     bool Fight(const Place& place, bool isOnRoad);
     bool Play(const Value& said, const ValueMap& battle);

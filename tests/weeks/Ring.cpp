@@ -83,20 +83,23 @@ bool Regular::MayStandAgainst(const Value& superstar, const Value& foe, const st
     return std::ranges::none_of(others, [&](const Value& other) { return other["UniqueID"] == superstar["UniqueID"]; });
 }
 
+void Regular::Heal(const Value& superstar)
+{
+    if (HealthOf(superstar) < 0.8 && Has("HealthPack") > 0)
+        Ask("lk_superstars/r9/superstar/heal_max/", {{"wrestler_id", RowOf(Plain(), superstar)["ID"]}});
+}
+
 // The best who may; a tired one is healed, or has a rest while somebody nearly as good fights.
 Value Regular::ChooseFor(const Value& foe, const std::string& needs, const std::vector<Value>& others)
 {
     Value best;
     for (const Value& superstar : ByTalent()) {
         if (!MayStandAgainst(superstar, foe, needs, others)) continue;
-        if (!best && HealthOf(superstar) < 0.8 && Has("HealthPack") > 0)
-            Ask("lk_superstars/r9/superstar/heal_max/", {{"wrestler_id", RowOf(Plain(), superstar)["ID"]}});
+        if (!best) Heal(superstar);
         if (IsFit(superstar) && (!best || TalentOf(superstar) * 20 > TalentOf(best) * 19)) return superstar;
         if (!best) best = superstar;
     }
-    if (!best || IsFit(best)) return best;
-    Ask("lk_superstars/r9/superstar/heal_max/", {{"wrestler_id", RowOf(Plain(), best)["ID"]}});
-    while (!IsFit(best)) Wait(300);
+    while (best && !IsFit(best)) Wait(300);
     return best;
 }
 
