@@ -9,7 +9,6 @@
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
-#include "core/TFUtils.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Device.h"
 #include "engine/ui/Text.h"
@@ -17,9 +16,11 @@
 #include "items/flags/FlagManager.h"
 #include "items/flags/FlagTileScript.h"
 #include "items/flags/FlagUI.h"
+#include "localserver/Answers.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/Legibility.h"
+#include "tests/support/SharedClock.h"
 #include "ui/popups/SimplePopupController.h"
 
 namespace {
@@ -198,9 +199,10 @@ TEST(PosterBuffs, SLOW_StrengthenThoseWhoWereThere)
 
 TEST(FlagPages, AFlagRunsOutAndIsOnOfferAgain)
 {
+    const SharedClock clock;
     const LocalServer fresh;
     const Value player = fresh.Player();
-    const int64_t now = TFUtils::EpochTimeMillis();
+    const int64_t now = NowSeconds() * 1000;
     player["flags"].Set("Flag_Napkin", ValueMap{{"Level", 1}, {"STime", now - 1000}, {"ETime", now + 600'000}});
     player["flag_slots"].List().push_back(ValueMap{{"slot_id", "FlagSlot_Time"}, {"equip", "Flag_Napkin"}});
     Flags game(player);

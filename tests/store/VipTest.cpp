@@ -20,6 +20,7 @@
 #include "store/vip/VIPLevelsData.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/Legibility.h"
+#include "tests/support/SharedClock.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
@@ -162,6 +163,7 @@ TEST_F(Vip, ItsEndIsNoticedWhenThePlayerComesBack)
 // VIP of a suitcase, without any subscription.
 TEST(VipAtTheStart, IsWatchedUntilItsEnd)
 {
+    const SharedClock clock;
     Game game("front end", ValueMap{{"vip", ValueMap{{"vip_point", 100}, {"vip_end", NowSeconds() + 60}}}});
     EXPECT_TRUE(game.Until([] { return KnownStatus() == 1; }));
     EXPECT_TRUE(game.Until([] { return KnownStatus() == 0; }, 90));
