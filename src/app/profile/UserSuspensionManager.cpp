@@ -117,7 +117,7 @@ std::string UserSuspensionManager::ComputeBanBody(BanStatus status, BanType type
         ZQXLocalization::Get(status == BanStatus::PermaBan ? "!!BAN_TOOL_CONTACT_BODY_BAN" : "!!BAN_TOOL_CONTACT_BODY_SUSPEND");
     body = ReplaceAll(body, "{{ban_type}}", ComputeBanTypeVerbose(type));
     body = ReplaceAll(body, "{{ban_length}}", DayText(end) + ", " + end.ToText("HH:mm"));
-    return ReplaceAll(body, "{{ban_reason}}", reason + "\n\n");
+    return ReplaceAll(body, "{{ban_reason}}", reason.empty() ? "" : reason + "\n\n");
 }
 
 // ---- The page about bans
