@@ -217,15 +217,21 @@ TEST_F(SceneFlowTest, TheWaitRingCountsItsShowsAndComesLate)
     Seconds(0.5);
     EXPECT_FALSE(ring.hidableRoot->IsActive() || InputLock::IsLocked());
 
-    for (const bool endsMeanwhile : {false, true}) { // a question stands in front of what the ring waits for
-        ring.Show();
-        ring.Lift();
-        EXPECT_FALSE(ring.Shown() || InputLock::IsLocked());
-        if (endsMeanwhile) ring.Hide();
-        ring.PutBack();
-        EXPECT_EQ(ring.Shown() && InputLock::IsLocked(), !endsMeanwhile);
-        if (!endsMeanwhile) ring.Hide();
-    }
+    for (const bool locks : {true, false}) // a question stands in front of what the ring waits for
+        for (const bool endsMeanwhile : {false, true}) {
+            const InputLock::Hold other;
+            if (locks) ring.Show();
+            else ring.ShowInstant(false);
+            ring.Lift();
+            EXPECT_FALSE(ring.Shown());
+            EXPECT_EQ(InputLock::lockInputCount(), 1);
+            if (endsMeanwhile) ring.Hide(locks);
+            ring.PutBack();
+            EXPECT_EQ(ring.Shown(), !endsMeanwhile);
+            EXPECT_EQ(InputLock::lockInputCount(), !endsMeanwhile && locks ? 2 : 1);
+            if (!endsMeanwhile) ring.Hide(locks);
+            EXPECT_EQ(InputLock::lockInputCount(), 1);
+        }
     EXPECT_FALSE(ring.Shown() || InputLock::IsLocked());
 
     ring.isHideLoading = true; // as a slide show does

@@ -11,6 +11,8 @@
 #include "ui/text/LoadingTextController_R33.h"
 #include "ui/tweens/UITweenController.h"
 
+#include <algorithm>
+
 DESCRIBE(ICWaitIndicator)
 {
     TEMPLATE("Prefabs/UI_Server_Wait_R33");
@@ -65,6 +67,7 @@ void ICWaitIndicator::StopPending() { std::exchange(m_pending, nullptr).Stop(); 
 void ICWaitIndicator::Show()
 {
     InputLock::Lock();
+    ++m_locks;
     if (Shown()) return SetCounter(mShownCounter + 1);
     SetCounter(1);
     if (isHideLoading) return;
@@ -75,9 +78,10 @@ void ICWaitIndicator::Show()
 void ICWaitIndicator::ShowInstant(bool lockInput)
 {
     if (lockInput) InputLock::Lock();
+    m_locks += lockInput;
     if (Shown()) return SetCounter(mShownCounter + 1);
     SetCounter(1);
-    if (!isHideLoading) StartRoutine(JumpLater());
+    if (!isHideLoading && !m_pending) m_pending = StartRoutine(JumpLater());
 }
 
 void ICWaitIndicator::ShowWithoutInputlock()
@@ -90,11 +94,13 @@ void ICWaitIndicator::ShowWithoutInputlock()
 
 bool ICWaitIndicator::CountHide(bool unlockInput)
 {
-    if (!Shown() && m_lifted > 0) { // its lock went when it was lifted
-        --m_lifted;
-        return true;
+    const int left = unlockInput ? m_locks : mShownCounter - m_locks;
+    if (left <= 0 && m_lifted[unlockInput] > 0) { // its lock went when it was lifted
+        --m_lifted[unlockInput];
+        return !Shown();
     }
     if (unlockInput) InputLock::Unlock();
+    m_locks = std::max(m_locks - unlockInput, 0);
     if (Shown()) SetCounter(mShownCounter - 1);
     return !Shown();
 }
@@ -116,15 +122,18 @@ void ICWaitIndicator::OnHidden()
 void ICWaitIndicator::Lift()
 {
     if (!Shown()) return;
-    Hide();
-    ++m_lifted;
+    const bool locks = m_locks > 0;
+    Hide(locks);
+    ++m_lifted[locks];
 }
 
 void ICWaitIndicator::PutBack()
 {
-    if (m_lifted == 0) return;
-    --m_lifted;
-    Show();
+    const bool locks = m_lifted[true] > 0;
+    if (m_lifted[locks] == 0) return;
+    --m_lifted[locks];
+    if (locks) Show();
+    else ShowInstant(/*lockInput=*/false);
 }
 
 void ICWaitIndicator::HideButUI(bool unlockInput)

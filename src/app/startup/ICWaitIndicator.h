@@ -76,6 +76,7 @@ private:
     Routine PlayLater();
     Routine JumpLater();
 
-    int m_lifted = 0;
-    RoutineHandle m_pending; // a ring that will appear
+    int m_locks = 0;          // shows that lock the input
+    int m_lifted[2] = {0, 0}; // shows that Lift has taken away: those that lock nothing, and those that lock
+    RoutineHandle m_pending;  // a ring that will appear
 };

@@ -162,11 +162,11 @@ void LKIAPManager::PurchaseProduct(const std::string& productId, const std::stri
 
 void LKIAPManager::PurchaseSubscription(std::string_view groupId, BILLING_PERIOD period)
 {
+    if (isBuyAProduct) return;
     const Ptr<StoreData> package = StoreDataManager::Instance().GetSubsStoreDataToPurchase(groupId, period);
     const Ptr<PlayerSubsData> known = PlayerInfoScript::Player().GetPlayerSubsData(groupId);
     // It brings no gift to celebrate, so whoever waits for the new member hears of it by the time that was bought.
-    ICMultiplayer::Instance()->isRenewSubscription =
-        package && !isBuyAProduct && known && known->SubscriptionEndTime != 0 && !known->IsSubscriber();
+    ICMultiplayer::Instance()->isRenewSubscription = package && known && known->SubscriptionEndTime != 0 && !known->IsSubscriber();
     if (package) PurchaseProduct(package->ProductID(), package->ID, "");
     else onPurchaseRequestComplete(PurchaseResult::Failure);
 }
@@ -243,7 +243,7 @@ Routine LKIAPManager::CreditAgain(PurchaseStore::Purchase purchase)
 void LKIAPManager::OnCreditAnswered(const PurchaseStore::Purchase& purchase, bool isCredited)
 {
     m_crediting.Remove(purchase.transactionId);
-    if (isCredited) Services::Get().purchases.MarkCredited(purchase.transactionId);
+    if (isCredited) Guarded("a note of a purchase", [&] { Services::Get().purchases.MarkCredited(purchase.transactionId); });
     Report(purchase, isCredited ? "" : "not credited");
     const List<std::string> bought = Split(purchase.note, '\n');
     if (isCredited) Guarded("news of a purchase", [&] { PurchaseNews::TellCredited(bought.front(), bought.back()); });
