@@ -77,7 +77,7 @@ std::string GrabBagModalTileScript::DescribeAmounts(const PoolGroup& group, cons
     const int min = least->val, max = most->val;
     const auto singleOrRange = [&](std::string_view single, std::string_view range) {
         if (min == max) return ZQXLocalization::FillTag(single, "<value>", Grouped(min));
-        return ZQXLocalization::Fill(range, min, max);
+        return ZQXLocalization::Fill(range, Grouped(min), Grouped(max));
     };
     if (group.type() == Type::PosterTP) return singleOrRange("!!TP_VALUE", "!!GRAB_BAG_POOL_ITEM_TP");
     if (group.type() == Type::Shard) return singleOrRange("!!R29_SHARD_VALUE", "!!R29_GRAB_BAG_POOL_ITEM_SHARD");
@@ -87,7 +87,7 @@ std::string GrabBagModalTileScript::DescribeAmounts(const PoolGroup& group, cons
         const std::string rarity = ZQXLocalization::Get("!!RARITY") + " ";
         return min == max ? "" : Format(range, rarity + Grouped(min), rarity + Grouped(max));
     }
-    const std::string amounts = min == max ? std::to_string(std::max(min, 1)) : Format(range, min, max);
+    const std::string amounts = min == max ? Grouped(std::max(min, 1)) : Format(range, Grouped(min), Grouped(max));
     return title.empty() ? amounts : amounts + " " + ZQXLocalization::Get(title);
 }
 

@@ -139,7 +139,7 @@ TEST_F(GrabBagTest, RevealsOneRewardAfterTheOther)
     EXPECT_EQ(TextAt("Offer/Tagline"), "Holds 3 of these");
     List<std::string> contents;
     for (const Ref<ZQXText>& text : FindObject("Contents/Tiles")->GetComponentsBelow<ZQXText>()) contents.Add(text->GetText());
-    for (const char* text : {"500 to 4000 Coins", "1-star Bronze to\n2-star Bronze", "1-star Bronze", "3 to 8 shards"})
+    for (const char* text : {"500 to 4,000 Coins", "1-star Bronze to\n2-star Bronze", "1-star Bronze", "3 to 8 shards"})
         EXPECT_TRUE(contents.Contains(text)) << text;
 
     Press("OpenBag");

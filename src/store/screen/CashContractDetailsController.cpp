@@ -175,7 +175,8 @@ void CashContractDetailsController::ShowDrops()
     for (int i = 0; i < contents.Count(); ++i) {
         const auto& [item, least, most] = contents[size_t(i)];
         const Ref<RewardTileScript> face = everyDrop.items->GetChild(i).GetComponentBelow<RewardTileScript>(Inactive::Include);
-        face->SetAmountText(least == most ? Grouped(least) : ZQXLocalization::Fill("!!GRAB_BAG_POOL_ITEM_GENERIC", least, most));
+        face->SetAmountText(
+            least == most ? Grouped(least) : ZQXLocalization::Fill("!!GRAB_BAG_POOL_ITEM_GENERIC", Grouped(least), Grouped(most)));
     }
     Write(everyDrop.words,
         Format(ZQXLocalization::Get(m_contract->DescriptionEveryDrop), amountOf(0), nameOf(0), amountOf(1), nameOf(1), drops));
