@@ -76,7 +76,6 @@ void RBEInfo_R44::AddTabs(Rows& rows, size_t place)
         const auto write = [self = Ref(this)](SceneObject& cell) {
             const auto heading = cell.GetComponent<FeederRBETasksHeader_R44>();
             if (!heading || !self) return;
-            self->tabRow = heading;
             heading->Populate(self->m_taskCount);
         };
         rows.Insert(place, New<ContestRow>("frontEnd_feeder_tasks_header", write));
@@ -85,7 +84,6 @@ void RBEInfo_R44::AddTabs(Rows& rows, size_t place)
     const auto fill = [self = Ref(this), hasSuperstars](SceneObject& cell) {
         const auto row = cell.GetComponent<RBEEventInfoTabButtonRowScript_R44>();
         if (!row || !self) return;
-        self->tabRow = row;
         row->Populate({.tab = self->selectedTab,
                           .tasks = self->m_taskCount,
                           .showCompetitionTab = !self->parentRbeEventData && self->rbeEventData->HasFeeder(),

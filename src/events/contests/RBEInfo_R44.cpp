@@ -17,7 +17,6 @@
 #include "net/RequestBuilder.h"
 #include "tutorial/TutorialController.h"
 #include "ui/lists/MultiViewScrollerController.h"
-#include "ui/lists/ScrollRectEnsureVisible.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -126,8 +125,7 @@ void RBEInfo_R44::OnSelectInfoTab(RBE_INFO_TAB tab)
 
 void RBEInfo_R44::ScrollToTaskTab()
 {
-    const Ref<ScrollRectEnsureVisible> scroll = mMultiScroller->GetComponent<ScrollRectEnsureVisible>();
-    if (tabRow && scroll) scroll->ScrollOnItemWithOffset(&tabRow->GetObject().GetRectTransform(), {0.5f, 0.5f}, /*forceScroll*/ true);
+    mMultiScroller->myScroller->CenterOn(m_rowsAboveTabs - 1);
     if (TutorialController::HasInstance() && TutorialController::Instance()->IsBlockActive("NewContestR44")) SetScrollActive(false);
 }
 

@@ -68,7 +68,6 @@ private:
     Ptr<RBEUser> user;                     // none without progress
     RBE_INFO_TAB selectedTab = RBE_INFO_TAB::TASKS;
     Ptr<UICSSTab_R44> mUICSSTab;
-    Ref<Component> tabRow;            // or the heading in its place
     bool requestTaskProgress = false; // how often tasks have paid is to be asked for
     bool m_isAsking = false;
     std::optional<bool> m_refresh; // wanted; whether to keep the position
