@@ -208,9 +208,7 @@ TEST_F(FeudRoadTest, SLOW_SurvivesLostAnswers)
     server.Fail("lk_ff/join_team/", Fault::NoReply);
     Press("Buttons/Join");
     ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 120));
-    Tap("Ok");
-    EXPECT_FALSE(Feuds().isSendingJoinTeamRequest);
-    Press("Buttons/Join");
+    Tap("Ok"); // tries it again
     EXPECT_TRUE(Reaches("frontEnd_factionFeud_warAnims", 120)) << TopScreen();
     Seconds(3);
     Tap("Body/Touch");
@@ -224,8 +222,6 @@ TEST_F(FeudRoadTest, SLOW_SurvivesLostAnswers)
     Press("Foot/Select");
     ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 120));
     Tap("Ok");
-    Settle();
-    if (TopScreen() == "frontEnd_factionFeud_opponentSelection") Press("Foot/Select");
     EXPECT_TRUE(Until([] { return bool(Feuds().GetClaimedOpponent()); }, 10));
     EXPECT_TRUE(Reaches("frontEnd_factionFeud")) << TopScreen();
 }
