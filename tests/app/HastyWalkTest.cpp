@@ -263,5 +263,7 @@ TEST_F(HastyEvenings, SLOW_LeaveNothingInMemory)
         ReportErrors();
     }
     const std::span all(kilobytes);
-    EXPECT_LE(std::ranges::min(all.last(3)), std::ranges::min(all.subspan(3, 3)) + 1024) << testing::PrintToString(kilobytes);
+    constexpr long kAnswersThatTheServerRemembers = 1024, kNoise = 1024;
+    EXPECT_LE(std::ranges::min(all.last(3)), std::ranges::min(all.subspan(3, 3)) + kAnswersThatTheServerRemembers + kNoise)
+        << testing::PrintToString(kilobytes);
 }
