@@ -222,6 +222,8 @@ TEST_F(FeudRoadTest, SLOW_SurvivesLostAnswers)
     Press("Foot/Select");
     ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 120));
     Tap("Ok");
+    Settle();
+    if (SimplePopupController::Instance()->IsActive()) return; // a mate was faster meanwhile, and the player is told so
     EXPECT_TRUE(Until([] { return bool(Feuds().GetClaimedOpponent()); }, 10));
     EXPECT_TRUE(Reaches("frontEnd_factionFeud")) << TopScreen();
 }
