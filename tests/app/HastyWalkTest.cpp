@@ -244,13 +244,14 @@ TEST_P(LongHastyWalk, SLOW_WhileServersComeAndGo)
 static int FirstSeed() { return std::getenv("HASTY_SEED") ? std::atoi(std::getenv("HASTY_SEED")) : 1; }
 INSTANTIATE_TEST_SUITE_P(Seeds, LongHastyWalk, testing::Values(FirstSeed()));
 
-// The same evening again and again, each ended in its midst. After a few the game has made all that it keeps for later.
+// The same evening again and again, each ended in its midst. After ten the game has made all that it keeps for later, and the
+// server remembers as many answers as it ever does.
 using HastyEvenings = StartTest;
 TEST_F(HastyEvenings, SLOW_LeaveNothingInMemory)
 {
     Clock::StepBy(5 / 60.0);
     std::vector<long> kilobytes; // at home, before it is played
-    for (int evening = 0; evening < 10; evening++) {
+    for (int evening = 0; evening < 17; evening++) {
         BeginAgain();
         ASSERT_TRUE(ReachesHome());
         Seconds(1);
@@ -263,7 +264,5 @@ TEST_F(HastyEvenings, SLOW_LeaveNothingInMemory)
         ReportErrors();
     }
     const std::span all(kilobytes);
-    constexpr long kAnswersThatTheServerRemembers = 1024, kNoise = 1024;
-    EXPECT_LE(std::ranges::min(all.last(3)), std::ranges::min(all.subspan(3, 3)) + kAnswersThatTheServerRemembers + kNoise)
-        << testing::PrintToString(kilobytes);
+    EXPECT_LE(std::ranges::min(all.last(3)), std::ranges::min(all.subspan(10, 3)) + 1024) << testing::PrintToString(kilobytes);
 }
