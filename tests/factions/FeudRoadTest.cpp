@@ -6,6 +6,7 @@
 #include "app/startup/SpindleSessionManager.h"
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "core/InputLock.h"
+#include "core/ZQXLocalization.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/ScrollView.h"
@@ -210,6 +211,7 @@ TEST_F(FeudRoadTest, SLOW_SurvivesLostAnswers)
     ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 120));
     Tap("Ok"); // tries it again
     EXPECT_TRUE(Reaches("frontEnd_factionFeud_warAnims", 120)) << TopScreen();
+    EXPECT_FALSE(Feuds().isSendingJoinTeamRequest);
     Seconds(3);
     Tap("Body/Touch");
     ASSERT_TRUE(Reaches("frontEnd_factionFeud")) << TopScreen();
@@ -223,7 +225,11 @@ TEST_F(FeudRoadTest, SLOW_SurvivesLostAnswers)
     ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 120));
     Tap("Ok");
     Settle();
-    if (SimplePopupController::Instance()->IsActive()) return; // a mate was faster meanwhile, and the player is told so
+    if (SimplePopupController::Instance()->IsActive()) { // a mate was faster meanwhile
+        EXPECT_EQ(SimplePopupController::Instance()->Title->GetText(), ZQXLocalization::Get("!!FF_ERROR_OPP_CLAIMED"));
+        EXPECT_FALSE(Feuds().GetClaimedOpponent());
+        return;
+    }
     EXPECT_TRUE(Until([] { return bool(Feuds().GetClaimedOpponent()); }, 10));
     EXPECT_TRUE(Reaches("frontEnd_factionFeud")) << TopScreen();
 }
