@@ -7,9 +7,11 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <malloc.h>
+#include <thread>
 #if __has_feature(address_sanitizer)
 #include <sanitizer/allocator_interface.h>
 #endif
@@ -24,6 +26,18 @@ static long AllocatedBytes()
 #endif
 }
 
+void Holdings::ListOpenFiles()
+{
+    files = {};
+    sockets = 0;
+    for (const std::filesystem::path& descriptor : std::filesystem::directory_iterator("/proc/self/fd")) {
+        std::error_code closedMeanwhile;
+        const std::string target = std::filesystem::read_symlink(descriptor, closedMeanwhile);
+        if (target.starts_with("socket:")) sockets++;
+        else if (!closedMeanwhile) files.Add(target);
+    }
+}
+
 Holdings::Holdings() : objects(FindEveryObject().Count()), kilobytes(AllocatedBytes() >> 10)
 {
     for (const TableEntry& entry : TableEntry::All()) {
@@ -31,11 +45,10 @@ Holdings::Holdings() : objects(FindEveryObject().Count()), kilobytes(AllocatedBy
         rows += entry.instance().GetDataCount();
     }
     SpindleLoadingUtils::CloseZips(); // which of them are kept open depends on the order in which the loads have ended
-    for (const std::filesystem::path& descriptor : std::filesystem::directory_iterator("/proc/self/fd")) {
-        std::error_code closedMeanwhile;
-        const std::string target = std::filesystem::read_symlink(descriptor, closedMeanwhile);
-        if (target.starts_with("socket:")) sockets++;
-        else if (!closedMeanwhile) files.Add(target);
+    const auto isBeingWritten = [](const std::string& file) { return file.ends_with(".new"); };
+    for (int tries = 0; tries == 0 || (std::ranges::any_of(files, isBeingWritten) && tries < 500); ++tries) {
+        if (tries > 0) std::this_thread::sleep_for(std::chrono::milliseconds(10)); // a worker closes it in a moment
+        ListOpenFiles();
     }
     std::ranges::sort(files);
 }

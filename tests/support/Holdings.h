@@ -18,4 +18,7 @@ struct Holdings {
     List<std::string> files; // all that are open, except sockets
     int sockets = 0;
     long kilobytes;
+
+private:
+    void ListOpenFiles();
 };
