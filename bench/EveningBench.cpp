@@ -26,12 +26,13 @@ static const struct Visit {
 };
 static constexpr int kLook = 120; // frames
 
-// What may come between: help after a match, a word on mentors before one, the entrance of a new superstar.
+// What may come between: help after a match, a word on mentors before one, the entrance of a new superstar, a new rank.
 static bool SendsAwayWhatComesBetween(BenchGame& game)
 {
     if (!UIManager::Instance()->IsIdle() || InputLock::IsLocked()) return false;
     for (const char* name : {"frontEnd_vip_loot_box_boost(Clone)/Panel/Close", "frontEnd_Entourage_Welcome_Mentor(Clone)/Panel/Close",
-             "RecruitSequence(Clone)/Canvas/Blocker"})
+             "RecruitSequence(Clone)/Canvas/Blocker", "UI_All_Recruit_WrestlerDisplay(Clone)/Root/Tap",
+             "UI_PlayerRankup(Clone)/Panel/Close"})
         if (FindObject(name)) return game.Press(name);
     return false;
 }

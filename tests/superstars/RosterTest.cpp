@@ -1,3 +1,4 @@
+#include "app/home/BottomMenuController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -16,6 +17,7 @@
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerComparer.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/recruit/WrestlerRecruitDisplayController.h"
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/roster/RosterRows.h"
 #include "superstars/rows/SSGroupData.h"
@@ -187,6 +189,23 @@ TEST_F(RosterTest, ARecruitJoinsOnceAlsoWhenTheFirstAnswerIsLost)
     EXPECT_EQ(std::ranges::count_if(
                   Owned().Wrestlers, [&](const Ptr<WrestlerItem>& w) { return w->Form->GroupID() == recruit->Form->GroupID(); }),
         1);
+}
+
+// After his entrance the new one shows his page, wherever the player is by then.
+TEST_F(RosterTest, TheWayHomeLeadsThereAlsoDuringAnEntrance)
+{
+    Tap("Roster");
+    for (const Ptr<WrestlerItem>& wrestler : List(Screen()->mWrestlerList)) {
+        if (wrestler->IsPlayerHas() || wrestler->CanFuseOrRecruitByShard()) continue;
+        TileOf(wrestler)->OnClickPortrait();
+        break;
+    }
+    ASSERT_TRUE(Until([] { return bool(FindObject("RecruitSequence(Clone)/Canvas/Blocker")); }));
+    BottomMenuController::Instance()->BackToHomeMenu();
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 20));
+    ASSERT_TRUE(Until([] { return !WrestlerRecruitDisplayController::IsInTheWay(); }, 20));
+    Seconds(3);
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
 }
 
 // ---- Who is locked

@@ -2,6 +2,7 @@
 #include "superstars/roster/RosterInventoryController.h"
 
 #include "analytics/LKAnalyticsTransaction.h"
+#include "app/home/ScreenQueries.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/SCSManager.h"
@@ -105,7 +106,7 @@ void RosterInventoryController::OnShowManageScreen()
 {
     const Ptr<WrestlerItem> recruit = std::exchange(manageWrestler, nullptr);
     if (OpenHubScreen()) return ShowNewWrestlerPopup();
-    if (!recruit) return;
+    if (!recruit || !FindOnStack<RosterInventoryController>()) return; // the player is elsewhere by now
     mSelectActive = false;
     OpenHub(recruit);
 }
