@@ -318,7 +318,7 @@ const Answer kAnswers[] = {
     {"GET content/version.json", ClientVersion},
     {"GET content/content_version.json", ContentVersion},
     {"GET content/terms", "!Terms of service: play fair, and put the chairs back afterwards."},
-    {"GET content/privacy", "!Privacy notice: this server runs on your own machine and forgets everything when it ends."},
+    {"GET content/privacy", "!Privacy notice: this server runs on your own machine, keeps your game there, and tells nobody."},
     {"GET content/*", ContentFile},
     {"GET account/preAuth/", PreAuth},
     {"POST account/gcAuth/", Login},
