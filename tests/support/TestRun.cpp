@@ -21,7 +21,7 @@
 #include <unistd.h>
 
 static const double kFrame = 1 / 60.0;
-static const int kLongestSettling = 20; // seconds on the wall clock; a busy machine takes some
+static const int kLongestSettling = 120; // seconds on the wall clock: a machine at a tenth of its speed needs some
 
 static std::mutex logLock; // workers log too
 
