@@ -62,6 +62,7 @@ private:
         double charge = 0;
         bool hasBegun = false, isToldReady = false, isAskedFor = false;
         int readySince = 0; // seconds
+        int uses = 0;
     };
     enum class State { Comes = 1, Fights, Beaten, Away };
     struct Teammate {

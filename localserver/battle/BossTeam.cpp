@@ -3,6 +3,8 @@
 #include "localserver/battle/BossBattle.h"
 
 #include <algorithm>
+#include <map>
+#include <set>
 
 namespace BattleServer {
 
@@ -32,20 +34,31 @@ std::string BossBattle::HealthOfAll() const
     return Json::Write(all);
 }
 
-// Whoever has hit hardest is the best of all. The user alone breaks gems, so that the others cannot be praised for that.
+// Whoever has hit hardest is the best of all. The user alone breaks gems; the others are praised for what their breakers have done, each of
+// these things once.
 std::string BossBattle::Praise() const
 {
-    enum Title { MostDamage = 0, BenchWarmer = 9, MostGemsBroken = 11 };
+    enum Title { MostDamage = 0, Healer, Buff, Debuff, ShieldBreaker = 6, SpeedUp, MostCleansed, BenchWarmer, MostGemsBroken = 11 };
+    static const std::map<std::string_view, Title> kTitles{{"HealTeam", Healer}, {"Fury", Buff}, {"Together", Buff}, {"Chill", Debuff},
+        {"TearShield", ShieldBreaker}, {"SpeedUp", SpeedUp}, {"MoreTime", SpeedUp}, {"Cleanse", MostCleansed}};
     int own = m_firstHealth - m_match.InRing(kOpponent).health;
-    for (const Teammate& one : m_teammates) own -= one.dealt;
+    std::vector<const Teammate*> mates;
+    for (const Teammate& one : m_teammates) own -= one.dealt, mates.push_back(&one);
     std::vector<std::pair<int, std::string>> players{{std::max(0, own), m_player}};
     for (const Teammate& one : m_teammates) players.emplace_back(one.dealt, one.id);
     std::ranges::stable_sort(players, std::greater(), &std::pair<int, std::string>::first);
-    std::string text = ",mvp," + players[0].second + ",";
-    for (const auto& [dealt, id] : players) {
-        const Title title = id == players[0].second ? MostDamage : id == m_player ? MostGemsBroken : BenchWarmer;
-        text += "," + id + "," + std::to_string(title) + "," + std::to_string(dealt);
+
+    std::ranges::stable_sort(mates, std::greater(), [](const Teammate* one) { return one->breaker.uses; });
+    std::map<std::string, Title> titles{{m_player, MostGemsBroken}};
+    std::set<Title> given;
+    for (const Teammate* one : mates) {
+        const auto known = kTitles.find(one->breaker.deed);
+        const bool isFirst = one->breaker.uses > 0 && known != kTitles.end() && given.insert(known->second).second;
+        titles[one->id] = isFirst ? known->second : BenchWarmer;
     }
+    titles[players[0].second] = MostDamage;
+    std::string text = ",mvp," + players[0].second + ",";
+    for (const auto& [dealt, id] : players) text += "," + id + "," + std::to_string(titles[id]) + "," + std::to_string(dealt);
     return text;
 }
 

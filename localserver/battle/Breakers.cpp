@@ -70,6 +70,7 @@ constexpr const char *kFuryBuff = "Gem_Dmg_Perc", *kChillBuff = "Move_Dmg_Perc";
 int BossBattle::Use(Breaker& breaker, const std::string& user)
 {
     m_aside.Then(Steps::OnUseBossBreaker, breaker.id, user);
+    ++breaker.uses;
     breaker.charge = 0;
     breaker.readySince = 0;
     breaker.isToldReady = breaker.isAskedFor = false;

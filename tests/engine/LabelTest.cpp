@@ -29,6 +29,8 @@ TEST(Label, WrapsAndReadsTags)
         {"one two", "one |two", 4},
         {"one\ntwo\n", "one|two|", 0},
         {"mmmmmmmm", "mmm|mmm|mm", 3.2f},
+        {"mm-mm", "mm-|mm", 3.5f},
+        {"m 1-mm", "m |1-mm", 3.5f}, // "3-Sterne-Bronze" stays together
         {"m  mm", "m  |mm", 2.2f},
         {"勝利の報酬", "##|##|#", 2.5f},
         {"勝利、報", "#|##|#", 2.5f}, // no line begins with a comma

@@ -136,9 +136,12 @@ static bool CannotEnd(char32_t c) { return c == U'「' || c == U'『' || c == U'
 // Joiners, marks of byte order and the like take no room.
 static bool IsInvisible(char32_t c) { return c == '\r' || c == 0x2060 || c == 0xfeff || c == 0xfe0f || c == 0x200d; }
 
-static bool MayBreakBetween(char32_t before, char32_t after)
+static bool IsDigit(char32_t c) { return c >= '0' && c <= '9'; }
+
+static bool MayBreakBetween(char32_t beforeHyphen, char32_t before, char32_t after)
 {
-    if (IsBlank(before) || before == '-') return true;
+    if (IsBlank(before)) return true;
+    if (before == '-') return !IsDigit(beforeHyphen) && !IsBlank(beforeHyphen); // "3-Sterne-Bronze" and "-5" stay together
     return (IsIdeograph(before) || IsIdeograph(after)) && !CannotBegin(after) && !CannotEnd(before);
 }
 
@@ -264,7 +267,8 @@ private:
         const uint32_t last = uint32_t(characters.size()) - 1;
         if (last == m_lineFirst) return; // a line has one character at least
         uint32_t at = last;
-        while (at > m_lineFirst && !MayBreakBetween(characters[at - 1].code, characters[at].code)) at--;
+        const auto before = [&](uint32_t index) { return index > m_lineFirst ? characters[index - 1].code : U' '; };
+        while (at > m_lineFirst && !MayBreakBetween(before(at - 1), before(at), characters[at].code)) at--;
         if (at == m_lineFirst) {
             at = last;
             m_layout.brokeWord = true;

@@ -87,6 +87,12 @@ Routine FactionChatPopupController::PushRoutine(Ptr<ScreenInfo> info)
     TeachHelp();
 }
 
+Routine FactionChatPopupController::PopRoutine()
+{
+    MarkAsRead();
+    return UIScreen::PopRoutine();
+}
+
 void FactionChatPopupController::OnFocus()
 {
     AllianceManager::Instance()->UpdateHealRequestData();
@@ -97,8 +103,18 @@ void FactionChatPopupController::OnFocus()
 
 void FactionChatPopupController::OnChangeTabClick(int tab)
 {
+    MarkAsRead();
     currentChatTab = FactionChatTab(tab);
     SwitchTabUI();
+}
+
+// When a page comes and when it goes: lines come while it is read.
+void FactionChatPopupController::MarkAsRead() const
+{
+    LKPlayerData& player = PlayerInfoScript::Player();
+    if (currentChatTab == FactionChatTab::Chat) player.ResetAllianceChatStackCounter();
+    else if (currentChatTab == FactionChatTab::Invasion) player.ResetAllianceInvasionStackCounter();
+    else player.ResetAllianceActivityLogStackCounter();
 }
 
 void FactionChatPopupController::SwitchTabUI()
@@ -111,10 +127,7 @@ void FactionChatPopupController::SwitchTabUI()
     Switch(tabLogParent, currentChatTab == FactionChatTab::Log);
     Switch(tabInvasionParent, isInvasion && isInTeam);
     Switch(notJoinInvasionParent, isInvasion && !isInTeam);
-    LKPlayerData& player = PlayerInfoScript::Player();
-    if (isChat) player.ResetAllianceChatStackCounter();
-    else if (isInvasion) player.ResetAllianceInvasionStackCounter();
-    else player.ResetAllianceActivityLogStackCounter();
+    MarkAsRead();
 }
 
 // ---- Writing

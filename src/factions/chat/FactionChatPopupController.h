@@ -24,6 +24,7 @@ public:
 
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    Routine PopRoutine() override;
     void OnFocus() override;
     void OnDestroyed() override;
 
@@ -44,6 +45,7 @@ public:
 
 private:
     void SendChat(const std::string& text);
+    void MarkAsRead() const;
     void UpdateHelpAllBar();
     void TeachHelp() const;
 
