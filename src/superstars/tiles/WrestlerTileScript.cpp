@@ -72,7 +72,8 @@ Ref<RosterInventoryController> WrestlerTileScript::OpenRoster()
 void WrestlerTileScript::Populate(const Ptr<WrestlerItem>& wrestler, int slot, const Ref<RosterInventoryController>& roster)
 {
     if (!classTierInfoController) classTierInfoController = ClassTierInfoController::Make(classTierTemplate, classTierParent);
-    for (const Ref<SceneObject>& part : {objCSSBoosted, mSelectedGroup, inLineupGO, removeIcon, mAddInventoryLabel, mHighlight, bossBreakerGO})
+    for (const Ref<SceneObject>& part :
+        {objCSSBoosted, mSelectedGroup, inLineupGO, removeIcon, mAddInventoryLabel, mHighlight, bossBreakerGO})
         Switch(part, false);
     UnsubscribeToSkinStackChanged();
     Wrestler = wrestler;
