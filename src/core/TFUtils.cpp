@@ -157,7 +157,7 @@ int TFUtils::KontagentCurrencyLevelIndex(int kRange)
 
 std::string TFUtils::SBGApplyTierColorToString(std::string_view text, int tier)
 {
-    constexpr const char* colors[] = {"#00d205", "#efb800", "#f024f6", "#d3e8fc"};
+    constexpr const char* colors[] = {"@mint", "@amber", "@lilac", "@tier-silver"};
     return "<color=" + std::string(colors[tier >= 1 && tier <= 3 ? tier : 0]) + ">" + std::string(text) + "</color>";
 }
 
@@ -167,7 +167,7 @@ struct GemLook {
     const char* color;
     int index;
 };
-constexpr GemLook kGemLooks[] = {{GemType::Black, "grey", 0}, {GemType::Red, "red", 1}, {GemType::Blue, "#6FA8FF", 2},
+constexpr GemLook kGemLooks[] = {{GemType::Black, "grey", 0}, {GemType::Red, "red", 1}, {GemType::Blue, "@blue", 2},
     {GemType::Green, "green", 3}, {GemType::Yellow, "yellow", 4}, {GemType::Purple, "magenta", 5}, {GemType::Loot, nullptr, 6},
     {GemType::Rainbow, "white", 7}};
 

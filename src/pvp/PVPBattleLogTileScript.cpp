@@ -38,7 +38,7 @@ static bool CanBeRepaid(const LKBattleLogEntry& entry)
 static std::string WithSign(int number) { return (number > 0 ? "+" : "") + std::to_string(number); }
 static std::string WithBonus(int number, int ofMentors)
 {
-    return WithSign(number) + (ofMentors > 0 ? " <color=#7BE495>" + WithSign(ofMentors) + "</color>" : "");
+    return WithSign(number) + (ofMentors > 0 ? " <color=@mint>" + WithSign(ofMentors) + "</color>" : "");
 }
 
 void PVPBattleLogTileScript::Populate(const Ptr<LKBattleLogEntry>& entry, bool isDefence)

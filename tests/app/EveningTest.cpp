@@ -169,7 +169,7 @@ private:
     }
 
     // Presses each button once that is found within some presses from the home, and prints what is wrong with the pages behind them.
-    // Buttons of the same name on one page, as in a list, are one. With a folder it keeps a picture of each page.
+    // Buttons of the same name on one page, as in a list, are one. With a folder it keeps a picture of each page, and of each with faults.
     void Tour(const std::string& folder)
     {
         constexpr size_t kLongestWay = 4;
@@ -183,8 +183,11 @@ private:
             const std::string top = TopScreen(), page = top.empty() ? "battle" : top;
             if (pages.insert(page).second && !folder.empty()) Screen::Save(folder + "/" + page + ".png");
             if (!FindScreenFaults().empty()) Seconds(1.5); // it may still move
+            const size_t known = faults.size();
             for (const std::string& fault : FindScreenFaults())
                 if (faults.insert(WithoutNumbers(fault)).second) std::cout << page << ": " << fault << std::endl;
+            if (faults.size() > known && !folder.empty())
+                Screen::Save(folder + "/fault-" + std::to_string(known + 1) + "-" + page + ".png");
             if (ways.front().size() == kLongestWay) continue;
             for (const auto& [button, place] : FindButtons()) {
                 if (!buttons.insert(page + WithoutNumbers(button)).second) continue;

@@ -194,7 +194,7 @@ TEST_F(InventoryTest, TilesKeepNothingOfTheItemBefore)
     EXPECT_TRUE(tile->StackObjectRed->IsActive());
     EXPECT_FALSE(tile->HealthPackTimerObject->IsActive());
     tile->PopulateEvoTokens(TokenDataManager::Instance().GetDatabase()[0], 9000, nullptr);
-    EXPECT_EQ(tile->label->GetText().substr(0, 15), "<color=#ff0000>");
+    EXPECT_EQ(tile->label->GetText().substr(0, 14), "<color=@short>");
     tile->Populate(TokenDataManager::Instance().GetDatabase()[0], 3, nullptr);
     EXPECT_TRUE(tile->StackObjectBlack->IsActive());
     EXPECT_FALSE(tile->StackObjectRed->IsActive() || tile->label->GetObject().IsActive());

@@ -84,7 +84,7 @@ TEST_F(Evolution, ShardsRecruitOnce)
         int held;
         const char* text;
         bool isEnough;
-    } cases[] = {{0, "<color=red>0</color>/20", false}, {20, "20/20", true}, {24, "<color=#05F114FF>24</color>/20", true}};
+    } cases[] = {{0, "<color=red>0</color>/20", false}, {20, "20/20", true}, {24, "<color=@mint>24</color>/20", true}};
     for (const auto& c : cases) {
         ShardDataManager::SetShardAmount(*wanted->Form->SSGroup(), c.held);
         wanted->SetShardProgressBar(bar, true);

@@ -157,7 +157,7 @@ TEST_F(Moves, EmbedOtherScripts)
     move.SetAbilityLevel(8);
     EXPECT_EQ(move.ReplaceTokens("<GetTriggerScriptParam(TriggerMinVal1, val1)> of <GetTriggerScriptParam(TriggerMinVal1,TriggerMaxVal1)>"),
         "14 of 28");
-    EXPECT_EQ(move.ReplaceTokens("<GetTriggerScriptParam(TriggerMinVal1,Description)>"), "<color=#FFFFFFFF>80</color> more");
+    EXPECT_EQ(move.ReplaceTokens("<GetTriggerScriptParam(TriggerMinVal1,Description)>"), "<color=@white>80</color> more");
     EXPECT_EQ(move.ReplaceTokens("<GetTriggerScriptParam(TriggerMaxVal1,Description)>"), "eeee") << "one that embeds itself ends";
     EXPECT_EQ(move.ReplaceTokens("<TriggerMinVal2> <-TriggerMinVal2>"), "0 -7") << "the second parameter is meant to name a gem";
     EXPECT_EQ(move.ReplaceTokens("<TriggerMinVal3>"), ZQXLocalization::Get("!!OWNER"));
@@ -175,7 +175,7 @@ TEST_F(Moves, ShowWhatOtherBuffsWouldChange)
     const BuffList harder{Buff(BuffEffectType::MoveEffectImprove, 20)}, healing{Buff(BuffEffectType::MoveHealImprove, 3)};
     AbilityPreviewState state;
     EXPECT_EQ(move.GetParsedPreviewDescription({.now = &healing, .next = &harder, .upColor = "up", .downColor = "down"}, state),
-        "<color=up>120</color> <color=down>5</color> <color=#FFFFFFFF>2</color>");
+        "<color=up>120</color> <color=down>5</color> <color=@white>2</color>");
     EXPECT_EQ(state, AbilityPreviewState::BOTH);
     move.GetParsedPreviewDescription({.now = &harder, .next = &harder}, state);
     EXPECT_EQ(state, AbilityPreviewState::NO_CHANGE);

@@ -211,7 +211,7 @@ TEST_F(TilesTest, EqualBoostsAreSummedUp)
 
     BoostTileController_R57& line = Make<BoostTileController_R57>("Prefabs/Tooltip/Boost");
     line.GetValueNextLevel(*boosts[0], 3, 6);
-    EXPECT_EQ(line.valueLabel->GetText(), "<color=#00FF26>+4%</color>");
+    EXPECT_EQ(line.valueLabel->GetText(), "<color=@mint>+4%</color>");
     line.GetValueLevelForDetailTab(*boosts[0], 3, 3, 0);
     EXPECT_FALSE(line.valueLabel->GetObject().IsActive());
 }

@@ -185,7 +185,7 @@ void AbilityFillTileScript::ShowFill()
     if (!ChargeText) return;
     const int charge = ToInt(mDisplayedValue), whole = ToInt(FillThreshold);
     const bool isFull = whole > 0 && charge >= whole;
-    const std::string text = isFull ? "<color=#FFD060>" + ZQXLocalization::Get("!!BATTLE_MOVE_READY") + "</color>"
+    const std::string text = isFull ? "<color=@amber>" + ZQXLocalization::Get("!!BATTLE_MOVE_READY") + "</color>"
                                     : std::to_string(charge) + " / " + std::to_string(whole);
     if (m_shownCharge != text) ChargeText->SetText(m_shownCharge = text);
 }

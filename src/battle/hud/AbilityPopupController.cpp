@@ -135,7 +135,7 @@ std::string AbilityPopupController::GreyoutFreezePinBarSentence(const std::strin
     List<std::string> sentences = Split(text, '.');
     if (sentences.size() < 3) return text;
     std::string& last = sentences[sentences.size() - 2];
-    last = "<color=#5C5C5C>" + last + "</color>";
+    last = "<color=@dim>" + last + "</color>";
     return JoinTexts(sentences, ".");
 }
 

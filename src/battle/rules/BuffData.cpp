@@ -10,7 +10,6 @@
 #include "battle/rules/TriggerScriptData.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
-#include "data/GameConstants.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "items/belts/BeltBonusData.h"
@@ -259,7 +258,7 @@ std::string BuffData::FillIn(std::string text, bool colored) const
     };
     auto number = [&](float value) {
         const std::string shown = ShownNumber(value, ParamType == BuffParamType::Percent);
-        return colored ? "<color=" + std::string(GameConstants::GREEN_COLOR_CODE) + ">" + shown + "</color>" : shown;
+        return colored ? "<color=@mint>" + shown + "</color>" : shown;
     };
     fill("<val>", [&] { return number(Value); });
     fill("<val3>", [&] { return number(Value3); });

@@ -137,7 +137,7 @@ static std::string DescribeScript(const Ptr<TriggerScriptData>& script, const PZ
     const BuffList buffs = BoostController::Instance()->GetCurrentBuffsInBattle(ToPlayerType(gem.ownerPlayerIndex)).value_or(BuffList());
     AbilityPreviewState change;
     return state->Item->ReplaceTokens(
-        script->Description(), {.now = &buffs, .next = &buffs, .upColor = "#FFFFFFFF", .downColor = "#FFFFFFFF", .script = script}, change);
+        script->Description(), {.now = &buffs, .next = &buffs, .upColor = "@white", .downColor = "@white", .script = script}, change);
 }
 
 static std::string ReadScriptParameter(const PZGameBlockUI_R50& gem, std::string_view names, float levelGrowth, bool isBossGem)

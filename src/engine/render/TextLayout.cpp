@@ -4,6 +4,7 @@
 #include "engine/render/Face.h"
 #include "engine/render/Font.h"
 #include "engine/render/Sprite.h"
+#include "engine/scene/NamedValues.h"
 
 #include <algorithm>
 #include <charconv>
@@ -46,7 +47,7 @@ static bool ReadColor(std::string_view text, Color& color)
         color = Color::FromBytes(known.color >> 16, known.color >> 8 & 255, known.color & 255);
         return true;
     }
-    return text.starts_with('#') && Color::TryParse(text, color);
+    return text.starts_with('#') ? Color::TryParse(text, color) : NamedValues::TryFindColor(text, color);
 }
 
 namespace {

@@ -43,11 +43,11 @@ DESCRIBE(RBECarouselTile_R44)
     BUTTONS(OnClickedCarousel)
 }
 
-// "Earned:  <color=#FFB746>{0}/{1}</color>"
+// "Earned:  <color=@amber>{0}/{1}</color>"
 static std::string GetProgressString(const std::string& text)
 {
     const size_t number = text.find("{0}");
-    return number == text.npos ? text : text.substr(0, number) + " <color=#FFB746>" + text.substr(number) + "</color>";
+    return number == text.npos ? text : text.substr(0, number) + " <color=@amber>" + text.substr(number) + "</color>";
 }
 template <class... A>
 static std::string Progress(const char* key, const A&... values)

@@ -154,7 +154,7 @@ void RBEMilestoneRewardRow_R44::ShowRewards(const RBEEventData& event)
 {
     const List<Ptr<RewardEntry>>& rewards = msEntry->RewardEntries();
     const bool isOne = rewards.size() == 1;
-    const std::string title = m_state.title.empty() ? "" : "<color=#FFB746>" + m_state.title + "</color>\n";
+    const std::string title = m_state.title.empty() ? "" : "<color=@amber>" + m_state.title + "</color>\n";
     Switch(rewardTile, isOne);
     Switch(rewardImage, rewards.size() > 1);
     if (isOne) {

@@ -49,7 +49,7 @@ void RBETaskEmpty_R44::Populate(const std::string& title, const std::string& bod
 static std::string WithColouredWords(const std::string& text)
 {
     const size_t number = text.find("{0}");
-    return number == text.npos ? text : " <color=#FFAD1F>" + text.substr(0, number) + "</color>" + text.substr(number);
+    return number == text.npos ? text : " <color=@amber>" + text.substr(0, number) + "</color>" + text.substr(number);
 }
 
 void RBETaskTile_R44::Populate(const Ptr<RBEEventData>& event, const Ptr<RBEPointMethodEntry>& task, int attempts, bool isNew)

@@ -63,11 +63,11 @@ DisplayMode EventsFactionFeudSection::GetDisplayMode()
 
 static std::string StatusOf(DisplayMode mode)
 {
-    const char *color = "ffb400", *key = "!!R42_FACTIONFEUD_BRAWL";
-    if (mode == DisplayMode::COMING_SOON || mode == DisplayMode::OVER) color = "b8b8b8", key = "!!R42_FACTIONFEUD_ENDED";
-    else if (mode == DisplayMode::STARTING_SOON) color = "00e4ff", key = "!!R42_FACTIONFEUD_COMING_SOON";
-    else if (!Feuds()->IsBrawling()) color = "25f268", key = "!!R42_FACTIONFEUD_ACTIVE";
-    return "<color=#" + std::string(color) + ">" + ZQXLocalization::Get(key) + "</color>";
+    const char *color = "@amber", *key = "!!R42_FACTIONFEUD_BRAWL";
+    if (mode == DisplayMode::COMING_SOON || mode == DisplayMode::OVER) color = "@faint", key = "!!R42_FACTIONFEUD_ENDED";
+    else if (mode == DisplayMode::STARTING_SOON) color = "@sky", key = "!!R42_FACTIONFEUD_COMING_SOON";
+    else if (!Feuds()->IsBrawling()) color = "@mint", key = "!!R42_FACTIONFEUD_ACTIVE";
+    return "<color=" + std::string(color) + ">" + ZQXLocalization::Get(key) + "</color>";
 }
 
 // In the present brawl, or else in the ranking.

@@ -175,7 +175,7 @@ std::string DailyClaim::Sources()
     const auto add = [&](const std::string& text, int fromLevel, bool isOpen) {
         const bool isNext = league.IsFeatureUnlockedR52(fromLevel);
         if (!isNext && (!isOpen || level < fromLevel)) return;
-        const std::string line = isNext ? "<color=#8A94AA>" + text + " - " + ZQXLocalization::Get("!!R42_FEATURE_LEAGUE") + " " +
+        const std::string line = isNext ? "<color=@dim>" + text + " - " + ZQXLocalization::Get("!!R42_FEATURE_LEAGUE") + " " +
                                               std::to_string(level + 1) + "</color>"
                                         : text;
         if (!lines.Contains(line)) lines.Add(line);

@@ -55,7 +55,7 @@ Routine MailRewardEarnedController::PushRoutine(Ptr<ScreenInfo> info)
     const int left = MailManager::Instance()->unclaimedCount;
     Write(title, ZQXLocalization::Get(earned.empty() ? "!!R54_MAIL_REWARDS_UNCLAIMED_TITLE" : "!!MAIL_REWARDSCLAIMED"));
     Switch(SubTitle, !earned.empty());
-    Write(SubTitle, ZQXLocalization::Fill("!!MAIL_REWARDSCLAIMED_AMOUNT", Format("<color=#10FF44>{0}</color>", earned.Count())));
+    Write(SubTitle, ZQXLocalization::Fill("!!MAIL_REWARDSCLAIMED_AMOUNT", Format("<color=@mint>{0}</color>", earned.Count())));
     Switch(unclaimedTxt, left > 0);
     Write(unclaimedTxt, ZQXLocalization::Fill("!!R54_MAIL_REWARDS_UNCLAIMED_AMOUNT", left));
     co_await UIScreen::PushRoutine(info);

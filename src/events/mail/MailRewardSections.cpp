@@ -74,7 +74,7 @@ void MailRewardHeader_R54::UpdateInventoryStatus()
     const int owned = isBelt ? holdings.allBelts.Count() : holdings.buffRuneDict.Count();
     const int room = isBelt ? holdings.beltInventorySlot() : holdings.runeInventorySlot();
     Write(invenStatusTxt, ZQXLocalization::Fill(isBelt ? "!!R54_MAIL_REWARD_BELT_INVEN" : "!!R54_MAIL_REWARD_RUNE_INVEN",
-                              owned < room ? "#61FF00" : "#FF0000", owned, room));
+                              owned < room ? "@mint" : "@short", owned, room));
 }
 
 void MailRewardHeader_R54::OnSelectAllClicked()

@@ -21,7 +21,7 @@ struct BossTriggerScriptData::Gems {
         const Ptr<TriggerScriptData> other = BossModGemAbilityTSDataManager::Instance().GetData(TextOf(scriptId));
         if (!other || !move) return {};
         AbilityPreviewState state{};
-        return move->ReplaceTokens(other->Description(), {.upColor = "#FFFFFFFF", .downColor = "#FFFFFFFF", .script = other}, state);
+        return move->ReplaceTokens(other->Description(), {.upColor = "@white", .downColor = "@white", .script = other}, state);
     }
 };
 

@@ -79,7 +79,7 @@ std::string BossBreakerTriggerScriptData::Desc() const
 }
 std::string BossBreakerTriggerScriptData::DescColor() const
 {
-    const auto stress = [](const std::string& value) { return "<color=#A1FF00>" + value + "</color>"; };
+    const auto stress = [](const std::string& value) { return "<color=@mint>" + value + "</color>"; };
     return ReplaceAll(Describe(stress), "%", stress("%"));
 }
 

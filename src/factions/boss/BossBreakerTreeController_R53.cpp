@@ -135,7 +135,7 @@ void BossBreakerTreeTileScript_R53::Populate(const Ptr<BossBreakerItem>& breaker
 void BossBreakerTreeTileScript_R53::ShowLevel(const BossBreakerItem& breaker, int64_t owned)
 {
     const Ptr<BossBreakerTriggerScriptData> script = breaker.GetPrimaryTriggerScriptData();
-    const std::string seconds = "<color=#A1FF00>" + std::to_string(breaker.GetChargeTime()) + "</color>";
+    const std::string seconds = "<color=@mint>" + std::to_string(breaker.GetChargeTime()) + "</color>";
     const std::string ready = ReplaceAll(ZQXLocalization::Get("!!R53_BOSSBREAKER_COOLDOWN_DESC"), "<cooldown>", seconds);
     Write(descriptionText, (script ? script->DescColor() : "") + "\n" + ready);
     Write(levelText, ZQXLocalization::Fill("!!BOSS_BREAKER_AT", breaker.GetShownLevel()));

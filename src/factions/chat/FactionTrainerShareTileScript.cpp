@@ -49,7 +49,7 @@ void FactionTrainerShareTileScript::PopulateImpl()
     titleText->SetText(superstar ? "" : Text::Literal(data->chatInfo->GetMessageWithPlayerBlocking()));
     if (!superstar) return;
 
-    const std::string title = ReplaceAll(ZQXLocalization::Get("!!TRAINERS_SHARE_BUILD_V2"), "<color>", "<color=#FFFF00>");
+    const std::string title = ReplaceAll(ZQXLocalization::Get("!!TRAINERS_SHARE_BUILD_V2"), "<color>", "<color=@amber>");
     titleText->SetText(ReplaceAll(title, "<ss_name>", ToUpper(superstar->Name())));
     for (size_t slot = 0; slot < lockIcons.size(); ++slot) Switch(lockIcons[slot], superstar->IsTrainerSlotLockedForWrestler(int(slot)));
     for (const std::string& part : Split(entry->Message, ',')) {

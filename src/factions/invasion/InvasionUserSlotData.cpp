@@ -49,7 +49,7 @@ bool InvasionUserSlotData::IsOwner() const { return UserID == PlayerInfoScript::
 
 std::string InvasionUserSlotData::DisplayUsername() const
 {
-    return IsOwner() ? Format("<color=#1DFD03>{0}</color>", ZQXLocalization::Get("!!YOU")) : Username;
+    return IsOwner() ? Format("<color=@mint>{0}</color>", ZQXLocalization::Get("!!YOU")) : Username;
 }
 
 std::string InvasionUserSlotData::GetDisplaySlotStatus(InvasionSlotStatus status)

@@ -194,7 +194,7 @@ void FactionEditController::OnNameChanged(const std::string& name)
     for (const FactionName::Rule& rule : FactionName::Rules()) {
         const bool isMet = !name.empty() && rule.isMet(name);
         isGood &= isMet;
-        lines += (isMet ? "<color=#00C800>" : "<color=#C3C0C4>") + Localized(rule.description) + "</color>\n";
+        lines += (isMet ? "<color=@mint>" : "<color=@soft>") + Localized(rule.description) + "</color>\n";
     }
     Write(nameValidation, Trim(lines));
     createButton->SetInteractable(isGood);

@@ -38,8 +38,8 @@ DESCRIBE(SBGMainTopAreaController)
         lblBoostBadge, mSortTypeText, objActivityTrackerType, lblActivityTrackerWithImage, lblActivityTrackerWithoutImage,
         imgActivityTracker, caseTweener, ResourceBar, imgCurrency, txtCurrencyAmount, txtCurrencyTimesAmount, progressBar, lerpCurve,
         isMuteSoundBar)
-    OPTIONAL_FIELDS(sbgMain, timerActivityLogText, levelBonusesObj, levelBonusesText, levelUpBonusEffectObj, particleLevelUpBonusesEffect,
-        shardObject, mutilplierValue, mutilplierValueBottom, FullEffectObj, fullBarSound)
+    OPTIONAL_FIELDS(sbgMain, timerActivityLogText, levelObj, levelBonusesObj, levelBonusesText, levelUpBonusEffectObj,
+        particleLevelUpBonusesEffect, shardObject, mutilplierValue, mutilplierValueBottom, FullEffectObj, fullBarSound)
     BUTTONS(OnActiveNumberClicked, OnClickLTCTooltip, OnClickInfo, OnClickSBGProgress, OnClickActivityTrackerBar, OnClickViewBoost,
         OnClickEventIcon, OnClaimLevelUpBonuses, OnClickSortOpen, OnClickSortReverse)
 }
@@ -122,7 +122,7 @@ void SBGMainTopAreaController::PopulateTopArea()
         hasBonus = !box.segmentData->GetBonusOfLevel(claimed + 1).empty();
     Write(levelBonusesText, ZQXLocalization::Fill("!!R37_SBG_VAULT_LEVEL_REWARD", box.CurrentLevel));
     Switch(levelBonusesObj, hasBonus);
-    Switch(boxLevelText, !hasBonus);
+    Switch(levelObj, !hasBonus);
     List<std::string>& shown = Boxes().isShowLevelUpRewardEffect;
     const std::string own = GetObject().GetName();
     const bool isPlaying = particleLevelUpBonusesEffect && particleLevelUpBonusesEffect->AnyTweenPlaying();

@@ -53,7 +53,7 @@ public:
     Ref<ZQXText> timerText, timerActivityLogText, boxLevelText, boxLevelProgressText, vaultID, levelBonusesText, activeNumber,
         lblBoostBadge;
     Ref<Image> boxLevelProgressFill;
-    Ref<SceneObject> levelBonusesObj, levelUpBonusEffectObj; // bonuses wait to be claimed
+    Ref<SceneObject> levelObj, levelBonusesObj, levelUpBonusEffectObj; // in place of the level while bonuses wait to be claimed
     Ref<UITweenController> particleLevelUpBonusesEffect;
     Ref<ZQXText> mSortTypeText;
 

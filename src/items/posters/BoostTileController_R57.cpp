@@ -27,7 +27,7 @@ void BoostTileController_R57::Populate(const MomentPosterBoostItem& boost)
 void BoostTileController_R57::GetValueNextLevel(const MomentPosterBoostItem& boost, int currLevel, int nextLevel)
 {
     const int gain = RoundNarrowed(boost.CalculateBoostLevel(nextLevel)) - RoundNarrowed(boost.CalculateBoostLevel(currLevel));
-    Write(valueLabel, Format("<color=#00FF26>+{0}{1}</color>", gain, IsPercent(boost) ? "%" : ""));
+    Write(valueLabel, Format("<color=@mint>+{0}{1}</color>", gain, IsPercent(boost) ? "%" : ""));
 }
 
 void BoostTileController_R57::GetValueLevelForDetailTab(const MomentPosterBoostItem& boost, int currLevel, int nextLevel, float delayTime)
@@ -36,10 +36,10 @@ void BoostTileController_R57::GetValueLevelForDetailTab(const MomentPosterBoostI
     Switch(valueLabel, after > before);
     if (after <= before) return;
 
-    if (IsPercent(boost)) Write(valueLabel, Format("{0}% > <color=#00FF26>{1}%</color>", RoundNarrowed(before), RoundNarrowed(after)));
+    if (IsPercent(boost)) Write(valueLabel, Format("{0}% > <color=@mint>{1}%</color>", RoundNarrowed(before), RoundNarrowed(after)));
     else
         Write(valueLabel,
-            Format("{0} > <color=#00FF26>{1}</color>", Grouped(ToInt(RoundHalfEven(before))), Grouped(ToInt(RoundHalfEven(after)))));
+            Format("{0} > <color=@mint>{1}</color>", Grouped(ToInt(RoundHalfEven(before))), Grouped(ToInt(RoundHalfEven(after)))));
     StartRoutine(FlareAfter(delayTime));
 }
 

@@ -132,7 +132,7 @@ void LevelUpTabController_R57::UpdateBarAmountUI(bool isFresh)
     const int levels = m_plan.Levels();
     const GroupLevelMilestone milestone = m_plan.Milestone();
     Write(levelCountText, Format("+{0}", levels));
-    Write(levelText, Format(levels ? "{0} <color=#00FF26>{1}</color>/{2}" : "{0} <color=white>{1}</color>/{2}",
+    Write(levelText, Format(levels ? "{0} <color=@mint>{1}</color>/{2}" : "{0} <color=white>{1}</color>/{2}",
                          ZQXLocalization::Get("!!R57_LEVEL_TEXT"), milestone.level, m_plan.TopLevel()));
 
     progress->SetText(milestone.levelData ? Format("{0}/{1}", Grouped(milestone.currentEXP), Grouped(milestone.maxProgressEXP))

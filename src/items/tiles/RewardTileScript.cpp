@@ -183,7 +183,7 @@ void RewardTileScript::OnFrame()
 
 void RewardTileScript::SetAmountText(const std::string& text, bool isStreak)
 {
-    Write(Amount, isStreak ? "<color=#00FF00>" + text + "</color>" : text);
+    Write(Amount, isStreak ? "<color=@mint>" + text + "</color>" : text);
 }
 
 void RewardTileScript::SetMilestoneTicks(int req1, int req2, int req3)

@@ -17,7 +17,7 @@ DESCRIBE(VipPointVipUpTimePanelController_r25)
 std::string VipPointVipUpTimePanelController_r25::PointsText(int points, int bonusPercent)
 {
     const int boosted = points + points * bonusPercent / 100;
-    return boosted > points ? "<color=#0CF025>" + Grouped(boosted) + "</color>" : Grouped(points);
+    return boosted > points ? "<color=@mint>" + Grouped(boosted) + "</color>" : Grouped(points);
 }
 
 void VipPointVipUpTimePanelController_r25::Populate(int points, int bonusPercent, int uptime)

@@ -18,7 +18,7 @@
 namespace {
 
 constexpr int kValues = TriggerScriptData::kValues;
-constexpr std::string_view kUnchanged = "#FFFFFFFF";
+constexpr std::string_view kUnchanged = "@white";
 constexpr int kDeepest = 4; // a script whose text embeds itself ends there
 
 std::string Colored(std::string_view color, std::string_view text)

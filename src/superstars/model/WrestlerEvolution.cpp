@@ -240,7 +240,7 @@ void WrestlerItem::SetShardProgressBar(ProgressBar& bar, bool colored) const
         return;
     }
     std::string amount = Grouped(held);
-    if (colored && held != needed) amount = (held > needed ? "<color=#05F114FF>" : "<color=red>") + amount + "</color>";
+    if (colored && held != needed) amount = (held > needed ? "<color=@mint>" : "<color=red>") + amount + "</color>";
     bar.SetText(amount + "/" + Grouped(needed));
     bar.SetFillAmount(float(held) / float(needed));
 }

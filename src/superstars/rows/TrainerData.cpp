@@ -214,7 +214,7 @@ bool TrainerDataManager::GetMoveBuffEffectiveness(const WrestlerItem& wrestler, 
     if (buffs.Any([](const Ptr<BuffData>& buff) { return buff->Type == BuffType::Debuff; })) return true;
     return AnyUnlockedMove(wrestler, [&](AbilityItem& move) {
         AbilityPreviewState state;
-        move.GetParsedPreviewDescription({.next = &buffs, .upColor = "#00FF00FF", .downColor = "#FF0000FF", .checkLose = checkLose}, state);
+        move.GetParsedPreviewDescription({.next = &buffs, .upColor = "@mint", .downColor = "@short", .checkLose = checkLose}, state);
         return state == AbilityPreviewState::UP;
     });
 }

@@ -31,7 +31,7 @@ void ShardConversionWrestlerTile::UpdateUI()
     wrestlerTile->SetActiveShardProgress(true);
     if (!shards) return;
     shards->SetFillAmount(owned ? float(left) / float(owned) : 1);
-    shards->SetText(Format(data->shardPicked > 0 ? "<color=#FF9599>{0}</color>/{1}" : "{0}/{1}", left, owned));
+    shards->SetText(Format(data->shardPicked > 0 ? "<color=@short>{0}</color>/{1}" : "{0}/{1}", left, owned));
 }
 
 void ShardConversionWrestlerRow::SetData(const ShardConversionRowData& row)

@@ -71,7 +71,7 @@ AbilityPreviewState TrainerMoveTileController::Describe(const BuffList* now, con
     std::string text;
     if (now || next) {
         AbilityPreviewState unused = AbilityPreviewState::NO_CHANGE;
-        text = abilityMove->GetParsedPreviewDescription({.next = next, .upColor = "#00FF00FF", .downColor = "#FF0000FF"}, unused);
+        text = abilityMove->GetParsedPreviewDescription({.next = next, .upColor = "@mint", .downColor = "@short"}, unused);
         abilityMove->GetParsedPreviewDescription({.now = now, .next = next}, state);
     } else text = abilityMove->GetParsedDescription();
     const AbilityData& row = *abilityMove->Form;

@@ -118,10 +118,11 @@ static bool IsInFront(const SceneObject& front, const SceneObject& back)
     return false;
 }
 
-// Another screen lies over it, or a popup of its own one.
+// Another screen lies over it, or a popup of its own one; or its canvas is switched off.
 static bool IsCovered(const Component& component, Vector2 point)
 {
-    if (component.GetComponentsAbove<Canvas>().Any([](const Ref<Canvas>& canvas) { return canvas->IsCovered(); })) return true;
+    const auto isHidden = [](const Ref<Canvas>& canvas) { return canvas->IsCovered() || !canvas->IsComponentRunning(); };
+    if (component.GetComponentsAbove<Canvas>().Any(isHidden)) return true;
     return EventSystem::Current().RayCastAll(point).Any([&](const RayHit& hit) {
         if (!hit.object->HasRectTransform() || !IsInFront(*hit.object, component.GetObject())) return false;
         const Rect place = PlaceOf(*hit.object);
@@ -155,7 +156,7 @@ static void CheckText(const Text& text, const Texture& picture, std::vector<std:
     const Rect whole = PlaceOf(text.GetObject()), letters = PlaceOf(text.GetObject(), LettersOf(text)), seen = SeenOf(text, letters);
     if (seen.width < 2 || seen.height < letters.height / 2 || IsCovered(text, seen.Center())) return; // cut by a list's edge
     const auto note = [&](const std::string& fault) {
-        faults.push_back(text.GetObject().GetPath() + " \"" + text.GetText() + "\" " + fault);
+        faults.push_back(text.GetObject().GetPath() + " \"" + ReplaceAll(text.GetText(), "\n", " ") + "\" " + fault);
     };
     if (const char* fault = FindFitFault(text)) note(fault);
     const float scale = whole.height / std::max(text.GetRectTransform().GetSize().y, 1.0f);
@@ -206,7 +207,8 @@ static void CheckTarget(const Control& control, std::vector<std::string>& faults
         return hitControl && (hitControl.get() == &control || IsPartOf(*hitControl, control));
     };
     if (!hits(middle)) {
-        if (!IsLeftOut(control, middle)) faults.push_back(control.GetObject().GetPath() + " cannot be pressed in its middle");
+        const bool isEmpty = whole.width < 1 || whole.height < 1; // a row without anything in it
+        if (!isEmpty && !IsLeftOut(control, middle)) faults.push_back(control.GetObject().GetPath() + " cannot be pressed in its middle");
         return;
     }
     const auto reach = [&](Vector2 step) {

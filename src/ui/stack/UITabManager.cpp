@@ -312,8 +312,8 @@ void UITabManager::SetBossTabBadge(int tabIdx, const std::string& text, int colo
 
 // ---- The strips of invasions: four teams and those who wait
 
-static constexpr int kWaitingTab = 4;                     // after those of the teams
-static constexpr std::string_view kTeamGreen = "#00FF12"; // with a count in this colour the name is coloured too
+static constexpr int kWaitingTab = 4;                   // after those of the teams
+static constexpr std::string_view kTeamGreen = "@mint"; // with a count in this colour the name is coloured too
 
 static std::string NumberOfTeamTab(int tab) { return tab == kWaitingTab ? "#" : std::to_string(tab + 1); }
 static std::string NameOfTeamTab(int tab) { return ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", NumberOfTeamTab(tab)); }

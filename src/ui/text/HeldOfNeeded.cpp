@@ -4,7 +4,7 @@
 
 std::string HeldOfNeeded(int64_t held, int64_t needed)
 {
-    const char* color = held < needed ? "#FF9599" : "#6FE08F"; // red and green that can be read on the dark ground
+    const char* color = held < needed ? "@short" : "@mint";
     return Format(
         "<color={0}>{1}</color>/{2}", color, ZQXLocalization::GetFormattedNumber(held), ZQXLocalization::GetFormattedNumber(needed));
 }

@@ -11,13 +11,15 @@ DESCRIBE(ZQXTextOverrideTextColor)
     OPTIONAL_FIELDS(text)
 }
 
-// The length of the tag "<color=red>" or "<color=#FF0000>" with which the text begins; 0 when it begins with none.
+// The length of the tag "<color=red>" or "<color=@short>" with which the text begins; 0 when it begins with none.
 static size_t OpeningTagLength(std::string_view text)
 {
     constexpr std::string_view kOpening = "<color=";
     if (!text.starts_with(kOpening)) return 0;
     size_t end = kOpening.size();
-    while (end < text.size() && (std::isalnum(static_cast<unsigned char>(text[end])) || text[end] == '#')) ++end;
+    while (
+        end < text.size() && (std::isalnum(static_cast<unsigned char>(text[end])) || std::string_view("#@-").find(text[end]) != text.npos))
+        ++end;
     const bool hasValue = end > kOpening.size();
     return hasValue && text.substr(end).starts_with('>') ? end + 1 : 0;
 }

@@ -460,8 +460,7 @@ std::string InventoryModalsScript::PopulateHealthPackDescription(std::string_vie
     const std::string healed = std::to_string(settings.GetHealthPackageValueByRatio(player.healthRatio()));
     const std::string minutes = Localized("!!MIN_ABBREV");
     const float packsForOne = settings.HealthPackBankRatio > 0 ? 1 / settings.HealthPackBankRatio : 0;
-    const std::pair<std::string_view, std::string> values[] = {
-        {"<heal_value>", isBoosted ? "<color=#1AB124>" + healed + "</color>" : healed},
+    const std::pair<std::string_view, std::string> values[] = {{"<heal_value>", isBoosted ? "<color=@mint>" + healed + "</color>" : healed},
         {"<regenerate_duration>", std::to_string(settings.HealthPackReplenishRate / 60) + (minutes == "min" ? " min" : minutes)},
         {"<current_max_cap>", std::to_string(Owned().GetHealthPackCapacity())}, {"<max_cap>", std::to_string(settings.HealthPackBankMax)},
         {"<cap_increase>", std::to_string(int(packsForOne))},

@@ -169,7 +169,7 @@ void InventoryTileScript::ShowRequirement(int64_t owned, int64_t required, bool 
     const auto words = [&](int64_t number) { return shortened ? EngineUtils::FormatTruncateLargeNum(double(number)) : Grouped(number); };
     label->GetObject().SetActive(true);
     label->SetText(
-        Format(owned < required ? "<color=#ff0000>{0}</color>/{1}" : "<color=#00ff00>{0}</color>/{1}", words(owned), words(required)));
+        Format(owned < required ? "<color=@short>{0}</color>/{1}" : "<color=@mint>{0}</color>/{1}", words(owned), words(required)));
 }
 
 void InventoryTileScript::UpdateEvoTokensAmount(int64_t required)

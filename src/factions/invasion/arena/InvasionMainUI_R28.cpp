@@ -145,8 +145,8 @@ void Panel::PopulateSetupTeam()
     }
     const MiscParams& rules = MiscParams::Instance();
     Write(teamName, InvasionR28Util::NameOfTeam(team.teamIndex, !Invasions().userInvasion->isOtherTeams()));
-    Write(numMember, ZQXLocalization::Fill("!!INVASION_TEAM_INFO_UNLOCKED_COUNT_TAB", team.isValidTeam ? "#00FF12" : "red",
-                         team.memberCount, rules.MaxMemberOfInvasionTeam));
+    Write(numMember, ZQXLocalization::Fill("!!INVASION_TEAM_INFO_UNLOCKED_COUNT_TAB", team.isValidTeam ? "@mint" : "red", team.memberCount,
+                         rules.MaxMemberOfInvasionTeam));
     if (!team.isValidTeam) {
         const int missing = std::max(1, rules.MinMemberOfInvasionTeam - team.memberCount);
         return Write(teamNotif, ZQXLocalization::Fill("!!INVASION_TEAM_NOT_ENOUGH_DESC", Format("<color=red>{0}</color>", missing)));
@@ -318,7 +318,7 @@ void Panel::ShowWaiting()
     const bool isMatch = m_waitingFor == Waiting::Match;
     const int64_t left = InvasionR28Util::SecondsLeft(m_askAt);
     Switch(remainTxt, isMatch && InvasionR28Util::SecondsLeft(MomentOf(true)) > 0);
-    if (isMatch) Write(remainTxt, ZQXLocalization::Fill("!!INVASION_MATCHING_REMAIN", "#ec9e17", InvasionR28Util::TimeLeft(m_askAt)));
+    if (isMatch) Write(remainTxt, ZQXLocalization::Fill("!!INVASION_MATCHING_REMAIN", "@amber", InvasionR28Util::TimeLeft(m_askAt)));
     else Write(rewardTimer, left > 0 ? InvasionR28Util::TimeLeft(m_askAt) : ZQXLocalization::Get("!!INVASION_WAITING_SHORT"));
     if (TFUtils::ServerTimeUtc() < m_askAt.AddSeconds(kForTheServer)) return;
     m_askAt = NextQuestion(MomentOf(isMatch));

@@ -40,7 +40,7 @@ void InvasionMainUI_R28::PopulatePlayerReward()
     const InvasionRank rank = InvasionRank(team.rank - 1);
     Write(teamPlace, player.isOtherTeams() ? ZQXLocalization::Get("!!INVASION_GUEST_PLACE")
                                            : ZQXLocalization::Fill("!!INVASION_TEAM_NUMBER_PLACE", team.teamIndex + 1));
-    Write(rewardPoint, "<color=#00FF12>+" + Grouped(points) + "</color>");
+    Write(rewardPoint, "<color=@mint>+" + Grouped(points) + "</color>");
     Write(teamRankText, FactionInvasionManager_R28::GetNameOfInvasionRank(rank));
     teamPlaceIcon->SetSprite(SharedSpritesHolder::Instance()->GetIconInvasionRank(rank));
     ShowPrizes(player.userReward.listRewards, setRewardPanel, rewardItemPrefs);

@@ -29,7 +29,7 @@ void RankTeamColumn_R28::Populate(int teamIndex, int rank, int points, bool hadB
     constexpr int kOwnTeams = 4;
     const InvasionRank place = InvasionRank(rank - 1);
     const std::string name = InvasionR28Util::NameOfTeam(teamIndex, teamIndex < kOwnTeams);
-    Write(teamNameText, isMyTeam ? "<color=#00FF12>" + name + "</color>" : name);
+    Write(teamNameText, isMyTeam ? "<color=@mint>" + name + "</color>" : name);
     Switch(ownTeamBackground, isMyTeam);
     Switch(glow, rank == 1);
     Switch(hasBattleObject, hadBattle);

@@ -260,7 +260,7 @@ void TeamPopup::OnTappedToggleOutsideTeam()
     const bool isOpened = team && team->IsOpened;
     if (!self || !self->IsLeader || !IsPreparing())
         return ShowTip(isOpened ? openedMark : closedMark, isOpened
-                                                               ? ZQXLocalization::Fill("!!INVASION_TEAM_INFO_TOOLTIP_OPEN_TEAM", "#00FF12")
+                                                               ? ZQXLocalization::Fill("!!INVASION_TEAM_INFO_TOOLTIP_OPEN_TEAM", "@mint")
                                                                : ZQXLocalization::Fill("!!INVASION_TEAM_INFO_TOOLTIP_CLOSE_TEAM", "red"));
     const auto go = Bind(this, [isOpened](TeamPopup& screen) { screen.ToggleTeamOutsideRequest(isOpened); });
     if (isOpened) AskFirst(Warning::CloseInvasionTeam, Kind::CloseTeam, "!!INVASION_POPUP_TITLE_CLOSE_TEAM", nullptr, go);

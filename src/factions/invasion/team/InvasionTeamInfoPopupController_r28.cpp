@@ -39,7 +39,7 @@ DESCRIBE(InvasionTeamInfoPopupController_r28)
     BUTTONS(OnTappedTeamInfo, OnTappedJoinTeam, OnTappedLeaveTeam, OnTappedToggleOutsideTeam, OnTappedSearchTeam)
 }
 
-static constexpr const char *kEnough = "#00FF12", *kTooFew = "red";
+static constexpr const char *kEnough = "@mint", *kTooFew = "red";
 
 static Ref<FactionInvasionTeamManager_R28> Teams() { return FactionInvasionTeamManager_R28::Instance(); }
 static const char* ColorOf(int count) { return count < MiscParams::Instance().MinMemberOfInvasionTeam ? kTooFew : kEnough; }

@@ -129,7 +129,7 @@ void RuneReinforceEffectTile_R39::ShowSecondaryValue(bool isRaised)
 // How often it has been raised stands behind its name.
 std::string RuneReinforceEffectTile_R39::GetEffectDescription(int timesRaised) const
 {
-    return buffRuneEffectData->Name() + (timesRaised < 1 ? "" : Format(" <color=#00C3FF>({0})</color>", timesRaised)) + ":";
+    return buffRuneEffectData->Name() + (timesRaised < 1 ? "" : Format(" <color=@sky>({0})</color>", timesRaised)) + ":";
 }
 
 void RuneReinforceEffectTile_R39::PopulateMilestoneInfo(int level)
