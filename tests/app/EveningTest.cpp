@@ -175,11 +175,16 @@ private:
         constexpr size_t kLongestWay = 4;
         std::set<std::string> pages, buttons, faults;
         std::deque<std::vector<std::string>> ways{{}};
-        for (; !ways.empty(); ways.pop_front()) {
-            GoHome();
-            if (TopScreen() != "frontEnd_main_menu_root") Begin(Device::Facts().language == SystemLanguage::German ? "de" : "");
-            for (const std::string& button : ways.front())
-                if (FindObject(button)) Press(button), Seconds(1.5);
+        std::vector<std::string> last;
+        for (std::string before; !ways.empty(); last = ways.front(), ways.pop_front()) {
+            if (!IsBeside(last, ways.front(), before)) {
+                GoHome();
+                if (TopScreen() != "frontEnd_main_menu_root") Begin(Device::Facts().language == SystemLanguage::German ? "de" : "");
+                for (size_t i = 0; i + 1 < ways.front().size(); i++)
+                    if (FindObject(ways.front()[i])) Press(ways.front()[i]), Seconds(1.5);
+            }
+            before = TopScreen();
+            if (!ways.front().empty() && FindObject(ways.front().back())) Press(ways.front().back()), Seconds(1.5);
             const std::string top = TopScreen(), page = top.empty() ? "battle" : top;
             if (pages.insert(page).second && !folder.empty()) Screen::Save(folder + "/" + page + ".png");
             if (!FindScreenFaults().empty()) Seconds(1.5); // it may still move
@@ -196,6 +201,13 @@ private:
             }
         }
         std::cout << pages.size() << " pages" << std::endl;
+    }
+    // Whether a step back is enough for the next way, which differs in its last button only.
+    static bool IsBeside(const std::vector<std::string>& last, const std::vector<std::string>& next, const std::string& before)
+    {
+        if (next.empty() || last.size() != next.size() || !std::equal(last.begin(), std::prev(last.end()), next.begin())) return false;
+        if (TopScreen() != before) GoBack(), Seconds(1);
+        return TopScreen() == before && std::ranges::any_of(FindButtons(), [&](const auto& found) { return found.first == next.back(); });
     }
     static std::string WithoutNumbers(std::string path)
     {

@@ -103,14 +103,23 @@ static Seen SeenLetters(const Texture& picture, const Rect& place, Color text)
     return {contrasts[contrasts.size() * 2 / 3], isFaded}; // the first third are the letters' edges
 }
 
+// The canvas that is drawn as a whole, before or after others.
+static const Canvas* SheetOf(const SceneObject& object)
+{
+    for (Ref<Canvas> canvas = object.GetComponentAbove<Canvas>(); canvas;) {
+        if (canvas->IsRootCanvas() || canvas->SortsItself()) return canvas.get();
+        const Ref<SceneObject> above = canvas->GetObject().GetParent();
+        canvas = above ? above->GetComponentAbove<Canvas>() : nullptr;
+    }
+    return nullptr;
+}
+
 static bool IsInFront(const SceneObject& front, const SceneObject& back)
 {
-    if (&front.GetRoot() != &back.GetRoot()) {
-        for (const Canvas* canvas : Canvas::InDrawingOrder() | std::views::reverse) {
-            const SceneObject* const screen = &canvas->GetObject().GetRoot();
-            if (screen == &front.GetRoot() || screen == &back.GetRoot()) return screen == &front.GetRoot();
-        }
-        return false;
+    const Canvas *const frontSheet = SheetOf(front), *const backSheet = SheetOf(back);
+    if (frontSheet != backSheet) {
+        const std::vector<Canvas*>& sheets = Canvas::InDrawingOrder();
+        return std::ranges::find(sheets, frontSheet) > std::ranges::find(sheets, backSheet);
     }
     for (const SceneObject* a = &front; a; a = a->ParentInPlace())
         for (const SceneObject* b = &back; b; b = b->ParentInPlace())
