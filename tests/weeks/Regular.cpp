@@ -11,8 +11,8 @@
 constexpr int64_t kMorning = 1'798'480'800; // 28 December 2026, 18:00: a Monday
 static const Request kNone;
 
-Regular::Regular(const SampleContent& content, int matches, int seed)
-    : m_content(content), m_player(content.NewBeginner()), m_matches(matches), m_seed(seed), m_now(kMorning)
+Regular::Regular(const SampleContent& content, int matches, int seed, bool hasFavourites)
+    : m_content(content), m_player(content.NewBeginner()), m_matches(matches), m_seed(seed), m_now(kMorning), m_hasFavourites(hasFavourites)
 {
     SetClock(m_now * 1000);
     Random::Seed(unsigned(seed));
@@ -32,16 +32,30 @@ void Regular::Wait(int64_t seconds)
     SetClock(m_now * 1000);
 }
 
+std::map<std::string, int64_t> Regular::Purse() const
+{
+    std::map<std::string, int64_t> purse;
+    for (const char* part : {"currencies", "tokens"})
+        for (const auto& [item, amount] : m_player[part].Map()) purse[std::string(item)] = amount.To<int64_t>();
+    for (const auto& [color, amount] : m_player["colors"].Map()) purse["points"] += amount.To<int64_t>();
+    return purse;
+}
+
 ValueList Regular::Ask(const std::string& path, const ValueMap& fields)
 {
     Request request;
     for (const auto& [key, value] : fields) request.form.emplace_back(std::string(key), value.IsText() ? value.Text() : Json::Write(value));
     Call call(request, m_player, m_content);
+    const std::map<std::string, int64_t> before = Purse();
     try {
         FindAnswer("POST", TidyPath(path))->Run(call);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s: %s\n", path.c_str(), error.what());
         return {};
+    }
+    for (const auto& [item, amount] : Purse()) {
+        const auto had = before.find(item);
+        if (const int64_t change = amount - (had == before.end() ? 0 : had->second)) changes[item][path] += change;
     }
     const auto isRefusal = [](const Value& message) { return message.Count() > 1 && message[1].To<int64_t>() < 0; };
     return call.messages.Any(isRefusal) ? ValueList() : call.messages;
@@ -73,11 +87,8 @@ Value Regular::PlayDay(int day)
     TrainTeam();
     GoShopping();
 
-    int64_t points = 0;
-    for (const auto& [color, amount] : m_player["colors"].Map()) points += amount.To<int64_t>();
-    const Value purse = ValueMap{{"points", points}};
-    for (const char* part : {"currencies", "tokens"})
-        for (const auto& [item, amount] : m_player[part].Map()) purse.Set(item, amount);
+    const Value purse = ValueMap();
+    for (const auto& [item, amount] : Purse()) purse.Set(item, amount);
     const std::vector<Value> best = ByTalent();
     const Place next = NextOnRoad();
     return ValueMap{{"day", day}, {"league", m_player["league"]["id"]}, {"rank_xp", m_player["rank_xp"]}, {"fought", m_fought},
@@ -187,8 +198,22 @@ void Regular::VisitShop(const std::string& kind, const ValueMap& fields)
     }
 }
 
+// What the store sells for coins, with those that training leaves.
+void Regular::BuyForCoins()
+{
+    constexpr int64_t kForTraining = 15'000;
+    for (const Value& offer : m_content.Table("Offers").List()) {
+        const bool isForAll = !offer.Contains("VipReq") && !offer.Contains("SubsPurchase");
+        if (!isForAll || !offer.Contains("AlternativeCostID") || offer["AlternativeCostID"].Text() != "SoftCurrency") continue;
+        const Portion goods(offer["Bonus1"].Text());
+        while (Has("SoftCurrency") > kForTraining && Has(goods.item) < 10 * goods.amount)
+            if (Ask("offers/purchase/", {{"offer_id", offer["OffersID"]}}).empty()) break;
+    }
+}
+
 void Regular::GoShopping()
 {
+    BuyForCoins();
     for (const char* currency : {"CupChip"}) VisitShop("battle", {{"event_currency_id", currency}});
     for (const Value& bag : m_content.Table("VersusShopBagList").List())
         Ask("lk_versus/shop/buy_item/", {{"id", "Offer_" + bag["BagID"].Text()}});

@@ -18,13 +18,14 @@
 //     Newcomer.cpp  his first evening
 class Regular {
 public:
-    Regular(const SampleContent& content, int matches, int seed);
+    Regular(const SampleContent& content, int matches, int seed, bool hasFavourites = false); // he trains these six and nobody else
 
     Value PlayDay(int day); // what came of it
     // Which of so many first matches he loses. He takes the line-up that the game offers, and what it says before and after a match.
     enum class Habit { Trains, RaisesLevels, DoesAsHeIsTold };
     ValueList PlayFirstMatches(int count, Habit habit);
-    std::vector<Value> fights; // on the road: {"quest", "difficulty", "day", "won", "own", "foe"}
+    std::vector<Value> fights;                                     // on the road: {"quest", "difficulty", "day", "won", "own", "foe"}
+    std::map<std::string, std::map<std::string, int64_t>> changes; // of each item so far, by the request that brought or took it
 
 private:
     // ---- The server
@@ -32,6 +33,7 @@ private:
     // Its messages; none when it has refused.
     ValueList Ask(const std::string& path, const ValueMap& fields = {});
     Call Plain() const;
+    std::map<std::string, int64_t> Purse() const;
     int64_t Has(const std::string& item) const { return Plain().BalanceOf(item); }
     void Wait(int64_t seconds);
 
@@ -41,6 +43,7 @@ private:
     void Open();
     void MeetFaction();
     void GoShopping();
+    void BuyForCoins();
     void VisitShop(const std::string& kind, const ValueMap& fields);
     void FightShowdowns();
 
@@ -88,6 +91,8 @@ private:
     Value m_player;
     int m_matches, m_seed, m_day = 0;
     int64_t m_now;
+    bool m_hasFavourites;
+    Value m_asked;                     // for whom the road waits, since it lets in his class alone
     std::map<std::string, int> m_lost; // today, by quest
     std::set<std::string> m_dry;       // colours whose points are missing
     bool m_isNewcomer = false;

@@ -177,6 +177,7 @@ bool Regular::Fight(const Place& place, bool isOnRoad)
                                                       {"kind", "pve"}, {"battle_data", "{}"}, {"boss", ""}});
     if (own.empty()) ++m_fought; // nobody may: he has looked in vain
     if (!isWon) ++m_lost[place.quest + suffix];
+    if (isOnRoad && row.Contains("C5")) m_asked = isWon || team.empty() ? Value() : team[0]["UniqueID"];
     if (isOnRoad)
         fights.push_back(ValueMap{{"day", m_day}, {"quest", place.quest}, {"difficulty", place.difficulty}, {"won", isWon}, {"own", talent},
             {"isClosed", own.empty()}});

@@ -40,11 +40,14 @@ bool Regular::HasMoreToLearn(const Value& superstar) const
     return LevelOf(Plain(), superstar) < row["A7"].To<int>() || row["A0"] != row["E5"] || row["E9"].Text() != "Gold";
 }
 
-// The best three women and men who can still grow, the weaker of both first. The others get what these cannot use.
+// Whom the road waits for; then the best three women and men who can still grow, the weaker of both first. The others get what these
+// cannot use.
 void Regular::TrainTeam()
 {
     m_dry.clear();
     const std::vector<Value> all = ByTalent();
+    for (const Value& superstar : all)
+        if (superstar["UniqueID"] == m_asked) Train(superstar);
     std::vector<Value> sides[2];
     for (const Value& superstar : all)
         if (std::vector<Value>& side = sides[IsFemale(superstar)]; side.size() < 3 && HasMoreToLearn(superstar)) side.push_back(superstar);
@@ -57,7 +60,7 @@ void Regular::TrainTeam()
     }
     constexpr int64_t kForTheBest = 40'000;
     for (const Value& superstar : all)
-        if (Has("SoftCurrency") > kForTheBest) Train(superstar);
+        if (!m_hasFavourites && Has("SoftCurrency") > kForTheBest) Train(superstar);
     Dress(all);
 }
 
