@@ -9,10 +9,9 @@ extern const Answers kFactionQuestAnswers, kAccountAnswers, kSuperstarAnswers, k
     kBagAnswers, kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers,
     kLootAnswers, kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers,
     kHeadquartersAnswers, kOutingAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers, kBossScoutAnswers, kFeudAnswers,
-    kMerchandiseAnswers, kReturningAnswers;
+    kMerchandiseAnswers, kReturningAnswers, kMissionAnswers;
 
 using AnswersByRequest = std::map<std::string, const Answer*>;
-extern const Answers kMissionAnswers;
 
 // Every feature adds its list here.
 static AnswersByRequest CollectAnswers()
@@ -22,14 +21,13 @@ static AnswersByRequest CollectAnswers()
              kStoreAnswers, kBagAnswers, kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers,
              kBattleAnswers, kLootAnswers, kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers,
              kMailAnswers, kVersusAnswers, kHeadquartersAnswers, kOutingAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers,
-             kBossScoutAnswers, kFeudAnswers, kMerchandiseAnswers, kReturningAnswers}) {
+             kBossScoutAnswers, kFeudAnswers, kMerchandiseAnswers, kReturningAnswers, kMissionAnswers}) {
         for (const Answer& answer : answers) {
             const std::string request = answer.request;
             const size_t path = request.find(' ') + 1;
             all[request.substr(0, path) + TidyPath(request.substr(path))] = &answer;
         }
     }
-    for (const Answer& answer : kMissionAnswers) all["POST " + TidyPath(std::string_view(answer.request).substr(5))] = &answer;
     return all;
 }
 

@@ -373,8 +373,8 @@ void Lobby::Search(const Value& room)
 {
     room.Set("startFindAt", Now());
     m_event("ChangeRoomModeGlobal", {room});
-    Later(room, kSearch, [this](const Value& same) {
-        if (!IsSearching(same)) return;
+    Later(room, kSearch, [this, since = room["startFindAt"]](const Value& same) {
+        if (!IsSearching(same) || same["startFindAt"] != since) return; // given up, or begun anew
         const uint64_t luck = Fate(IdOf(same), ++m_made, OfGuest);
         if (luck % 5 == 0) return m_event("MatchNotFound", {same});
         same.Set("startFindAt", 0);

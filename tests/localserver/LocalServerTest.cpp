@@ -237,6 +237,15 @@ TEST(LocalServer, DrawsLootByTheOddsThatTheGameShows)
     }
 }
 
+// A record that an older server or a hand has left half done stops those who need it, and nobody else.
+TEST(LocalServer, AnswersThePlayerWhateverTheOthersStumbleOver)
+{
+    LocalServer server;
+    server.Change({{"feud", ValueMap{{"id", "Feud"}}}});
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(Fetch(server.Url("lk_league/get_player_league_data/"), Form(server, {})).status, 200);
+    EXPECT_EQ(server.Complaints().size(), 1) << "told once";
+}
+
 TEST(LocalServer, GivesOutPartsOfFiles)
 {
     LocalServer server;
