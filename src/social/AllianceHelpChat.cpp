@@ -13,8 +13,7 @@ static int64_t ReadTime(const Value& message, std::string_view key)
 void AllianceHelpEntry::Deserialize(const Value& message)
 {
     timeToken = TFUtils::LoadLong(message, "timetoken", 0);
-    SetSender(TFUtils::LoadString(message, "UserId", ""));
-    UserName = TFUtils::LoadString(message, "playerName", "");
+    SetSender(TFUtils::LoadString(message, "UserId", ""), TFUtils::LoadString(message, "playerName", ""));
     SetTime(ReadTime(message, "timeSubmission"));
     WrestlerId = WrestlerMappingLTSDataManager::Instance().GetShortKey(TFUtils::LoadString(message, "wrestlerId", ""));
 }

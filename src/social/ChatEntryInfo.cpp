@@ -13,9 +13,11 @@
 
 ChatEntryInfo::ChatEntryInfo() : TimeOfSubmission(TFUtils::ServerTimeUtc()), TimestampSubmissionMS(TFUtils::EpochTimeMillis()) {}
 
-void ChatEntryInfo::SetSender(const std::string& playerId)
+void ChatEntryInfo::SetSender(const std::string& playerId, const std::string& name)
 {
+    constexpr int kLongestName = 60; // the sender writes it himself
     UDID = playerId;
+    UserName = CutText(name, kLongestName);
     isUser = UDID == PlayerInfoScript::Player().ID;
 }
 
@@ -79,9 +81,7 @@ static std::string Tell(const ChatEntryInfo& entry, const Value& values)
 void ChatEntryInfo::Deserialize(const Value& message)
 {
     timeToken = TFUtils::LoadLong(message, "timetoken", 0);
-    SetSender(TFUtils::LoadString(message, "UDID", ""));
-    constexpr int kLongestName = 60; // the sender writes it himself
-    UserName = CutText(TFUtils::LoadString(message, "UserName", ""), kLongestName);
+    SetSender(TFUtils::LoadString(message, "UDID", ""), TFUtils::LoadString(message, "UserName", ""));
     Message = TFUtils::LoadString(message, "Message", "");
     TargetAlliance = TFUtils::LoadString(message, "TargetAlliance", "");
     TeamID = TFUtils::LoadString(message, "TeamID", "");

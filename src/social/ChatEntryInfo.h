@@ -40,7 +40,7 @@ public:
 
 protected:
     virtual void AddFields(ValueMap& message) const {} // what a kind sends beside the common ones
-    void SetSender(const std::string& playerId);
+    void SetSender(const std::string& playerId, const std::string& name);
     void SetTime(int64_t milliseconds); // since 1970
 };
 

@@ -9,7 +9,7 @@ void MileStoneChatEntry::Deserialize(const Value& message)
 {
     const auto text = [&](std::string_view key) { return TFUtils::LoadString(message, key, ""); };
     timeToken = TFUtils::LoadLong(message, "timetoken", 0);
-    SetSender(text("UDID"));
+    SetSender(text("UDID"), text("UserName"));
     SSID = text("SSID");
     EventName = text("EventName");
     LevelName = text("LevelName");
@@ -20,7 +20,6 @@ void MileStoneChatEntry::Deserialize(const Value& message)
     SSIDs_Player = SplitIds(SSID_list_Player);
     RosterSize = TFUtils::LoadInt(message, "RosterSize", 0);
     Score = TFUtils::LoadInt(message, "Score", 0);
-    UserName = text("UserName");
     Message = text("Message");
     TargetAlliance = text("TargetAlliance");
     SetTime(TFUtils::LoadLong(message, "TimestampSubmissionMS", 0));

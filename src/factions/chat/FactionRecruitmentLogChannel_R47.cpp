@@ -59,8 +59,7 @@ Ptr<ChatEntryInfo> FactionRecruitmentLogChannel_R47::ProcessDeserializedMessage(
     const auto entry = New<RecruitmentLogEntryInfo>();
     entry->timeToken = ReadTimeToken(message);
     entry->SetTime(TFUtils::LoadLong(data, "TimestampSubmissionMS", 0));
-    entry->SetSender(text("UDID"));
-    entry->UserName = text("UserName");
+    entry->SetSender(text("UDID"), text("UserName"));
     entry->TargetAlliance = text("TargetAlliance");
     entry->TeamID = text("TeamID");
     entry->byMember = text("member_name_by");
