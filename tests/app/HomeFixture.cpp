@@ -98,7 +98,7 @@ std::string HomeControls::TextAt(std::string_view path)
 void HomeControls::Picture(const std::string& name)
 {
     if (!ArePicturesWanted()) return;
-    for (const auto& [width, height] : {std::pair(360, 640), {1080, 1920}, {540, 960}}) {
+    for (const auto& [width, height] : kScreenSizes) {
         App::SetSize(width, height);
         Frames(2);
         KeepPicture(name + std::to_string(width));

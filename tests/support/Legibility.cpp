@@ -66,7 +66,7 @@ std::vector<std::string> FindIllegibleTexts()
 
 void ExpectLegible(TestRun& run, const std::string& place)
 {
-    for (const auto& [width, height] : {std::pair(360, 640), {1080, 1920}, {540, 960}}) {
+    for (const auto& [width, height] : kScreenSizes) {
         App::SetSize(width, height);
         run.Frames(2);
         const std::string name = place + "-" + NameOf(Device::Facts().language) + "-" + std::to_string(width);

@@ -8,6 +8,6 @@ class FlexibleSubSection : public Component {
 public:
     void SetUp(int numColumns);
 
-    Vector2 defaultSize{587, 200}; // width of a whole row, height of a tile
+    Vector2 defaultSize{587, 200}; // width of a whole row on a phone, height of a tile
     Vector2 spacing{10, 20};
 };
