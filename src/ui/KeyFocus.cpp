@@ -41,6 +41,7 @@ static List<Ref<SceneObject>> FindChoices()
 static void Choose(const Ref<SceneObject>& object)
 {
     EventSystem::Current().Select(object);
+    if (s_frame) DestroySoon(std::exchange(s_frame, nullptr));
     if (!object) return;
     s_frame = Instantiate(Template::Load("Kit/Chosen"), object);
     if (const Ref<InputField> field = object->GetComponent<InputField>()) field->Focus();

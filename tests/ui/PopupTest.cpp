@@ -5,6 +5,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
@@ -267,7 +268,11 @@ TEST_F(PopupTest, KeysPressButtons)
         answers.clear();
         Popup().ShowPrompt("leave?", "", Write("yes"), Write("no"));
         Settle();
-        for (Key key : c.keys) press(key);
+        for (Key key : c.keys) {
+            press(key);
+            const auto isFrame = [](const Ref<Image>& image) { return image->GetObject().GetName() == "Outer"; };
+            EXPECT_LE(std::ranges::count_if(FindEvery<Image>(), isFrame), 1) << "around what was chosen before, too";
+        }
         EXPECT_EQ(answers, c.answer);
         Popup().OnClickNo();
         Settle();

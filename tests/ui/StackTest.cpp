@@ -1,6 +1,8 @@
 #include "tests/ui/StackTest.h"
 
 #include "app/startup/SpindleStartUpScene.h"
+#include "core/ZQXTouchInputModule.h"
+#include "engine/input/EventSystem.h"
 #include "engine/scene/Transform.h"
 #include "ui/tweens/UITweener.h"
 
@@ -14,6 +16,7 @@ StackTest::StackTest()
     start.SetLoadingState(SpindleStartUpScene::kEverything, true);
     start.ShouldWaitForSSData = start.ShouldWaitForPVEData = start.ShouldWaitForPerkData = start.ShouldWaitForOffersData = false;
     Stack().Init(true);
+    EventSystem::Current().UseModule<ZQXTouchInputModule>(); // hears keys, too
     Frames(1);
 }
 
