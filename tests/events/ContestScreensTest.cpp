@@ -27,7 +27,7 @@ public:
 
     PrizesOfContests() : Game("front end") {}
     static std::string TopScreen() { return UIManager::Instance()->TopScreen()->m_PrefabShortName; }
-    int64_t Coins() { return Json::Parse(server.PlayerAsJson())["currencies"]["SoftCurrency"].To<int64_t>(); }
+    int64_t Coins() { return server.Player()["currencies"]["SoftCurrency"].To<int64_t>(); }
 };
 
 TEST_P(PrizesOfContests, ArePaidOnceWhateverBecomesOfTheAnswer)
@@ -83,7 +83,7 @@ TEST(EndedContests, PayAllThatIsLeftOnce)
         game.Until([&] { return RBEManager::Instance()->lastRBEUserData.Any([&](const Ptr<RBEUser>& one) { return left(*one); }); }));
     const Ptr<RBEUser> progress = RBEManager::Instance()->lastRBEUserData.Find([&](const Ptr<RBEUser>& one) { return left(*one); });
     EXPECT_EQ(progress->ClaimableMilestones.size(), 3u);
-    const auto cash = [&] { return Json::Parse(game.server.PlayerAsJson())["currencies"]["HardCurrency"].To<int64_t>(); };
+    const auto cash = [&] { return game.server.Player()["currencies"]["HardCurrency"].To<int64_t>(); };
     const int64_t before = cash();
     for (int i = 0; i < 2; ++i) {
         Multiplayer::ClaimAllReward(progress->EventID, nullptr)->Execute();
@@ -98,7 +98,7 @@ TEST(EndedContests, SendForgottenPrizesByMailOnce)
         ValueMap{{"score", 10}, {"claimed", ValueList{}}, {"tasks", ValueMap{}}, {"is_paid", false}, {"rank", 1}, {"name", "Last Year"}};
     Game game("front end", ValueMap{{"contests", ValueMap{{"Contest_LastYear", forgotten}}}});
     const auto mails = [&] {
-        return std::ranges::count_if(game.server.player["mail"].List(),
+        return std::ranges::count_if(game.server.Player()["mail"].List(),
             [](const Value& mail) { return Json::Write(mail).find("Contest_LastYear") != std::string::npos; });
     };
     ASSERT_TRUE(game.Until([&] { return mails() == 1; }));

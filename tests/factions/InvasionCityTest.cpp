@@ -45,7 +45,7 @@ public:
     void Begin(const char* phase)
     {
         server.GoAhead(RunningWeeks::HoursUntil(std::string("InvasionDetail.") + phase));
-        server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+        server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
         SceneManager::Load("SpindleStartUpScene");
         ASSERT_TRUE(ReachesFrontEnd());
         WaitForLeague();
@@ -212,25 +212,26 @@ TEST_F(InvasionCityTest, LostAnswersOfAnAttackCostAndPayNothingTwice)
     ASSERT_TRUE(Until([&] { return server.CountRequests("lk_invasion/match/disrupt_match/") == 1; }, 60)) << "the place is free again";
     Tap("Buttons/Ok");
     server.Fail("lk_invasion/match/end_match/", Fault::Cut, 1);
-    server.OnBattleEnd([this](const std::string&) { server.player["battle_result"].Set("loot_gems", 99); });
+    server.OnBattleEnd([this](const std::string&) { server.Change([&](Value& player) { player["battle_result"].Set("loot_gems", 99); }); });
     Fight(/*wins=*/true);
     LeaveResults();
     server.Settle();
     const LKResourceData& owned = PlayerInfoScript::Resources();
-    for (const auto& [id, amount] : server.player["currencies"].Map()) EXPECT_EQ(owned.GetCurrencyAmount(id), amount.To<int64_t>()) << id;
-    for (const auto& [token, amount] : owned.Tokens) EXPECT_EQ(amount, AmountIn(server.player["tokens"], token->ID)) << token->ID;
+    for (const auto& [id, amount] : server.Player()["currencies"].Map()) EXPECT_EQ(owned.GetCurrencyAmount(id), amount.To<int64_t>()) << id;
+    for (const auto& [token, amount] : owned.Tokens) EXPECT_EQ(amount, AmountIn(server.Player()["tokens"], token->ID)) << token->ID;
     EXPECT_EQ(LastPlace(), InvasionSlotStatus::Defeated);
     EXPECT_EQ(PlayerInfoScript::Instance()->InvasionEnergyAmount(), 9);
-    EXPECT_EQ(server.player["invasion"]["attacks"].size(), 1);
-    EXPECT_EQ(server.player["invasion_season"]["faction"].To<int>(), 7) << "whoever leaves it keeps his share";
+    EXPECT_EQ(server.Player()["invasion"]["attacks"].size(), 1);
+    EXPECT_EQ(server.Player()["invasion_season"]["faction"].To<int>(), 7) << "whoever leaves it keeps his share";
 
     // It comes back by itself.
-    const auto energy = [&] { return server.player["currencies"]["InvasionEnergy"].To<int>(); };
+    const auto energy = [&] { return server.Player()["currencies"]["InvasionEnergy"].To<int>(); };
     ASSERT_EQ(energy(), 9);
     EXPECT_TRUE(Until([&] { return server.CountRequests("lk_inventory/get_all_currency_regen_timers/") > 0; }, 30));
     EXPECT_EQ(energy(), 9);
     EXPECT_GT(PlayerInfoScript::Instance()->InvasionEnergyTimeElapse, 3000);
-    server.player["growing"].Set("InvasionEnergy", server.player["growing"]["InvasionEnergy"].To<int64_t>() - 3600);
+    server.Change(
+        [&](Value& player) { player["growing"].Set("InvasionEnergy", player["growing"]["InvasionEnergy"].To<int64_t>() - 3600); });
     Multiplayer::GetAllCurrencyRegenerationTimers()->Execute();
     EXPECT_TRUE(Until([&] { return energy() == 10; }, 5));
 }
@@ -260,7 +261,7 @@ TEST_F(InvasionCityTest, ADefenceIsSetAndCalledBack)
 TEST_F(InvasionCityTest, ALeaderDecidesWhoStaysInHisTeam)
 {
     Begin("PreparationStart");
-    server.player["invasion"].Set("roles", ValueMap{{server.player["id"].Text(), true}});
+    server.Change([&](Value& player) { player["invasion"].Set("roles", ValueMap{{player["id"].Text(), true}}); });
     Open("frontEnd_invasion_teaminfo_popup_r28", {{"tab", 0}});
     Settle();
     const auto team = [] { return FactionInvasionTeamManager_R28::Instance()->InvasionTeamList[0]; };
