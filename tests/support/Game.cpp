@@ -17,12 +17,10 @@ static const char* const kFrontEnd = "FrontEndScene";
 Game::Game(std::string_view place, const Value& player)
 {
     SharedClock::LetServerKeepTime(true);
-    // Claimed for ever: the calendar opens by itself on a new day, which a test may reach by its clock.
-    server.Change([&](Value& player) {
-        player.Set("calendar", ValueMap{{"last", 99999999999}, {"claims", 0}, {"bonus", 0}});
-        player.Set("contests_since", 99999999999);
-    });                                           // nor do contests that begin on that day
-    server.Change({{"last_visit", 99999999999}}); // nor is it a return after a long absence
+    // Claimed for ever: the calendar opens by itself on a new day, which a test may reach by its clock. Nor do contests begin on that day,
+    // nor is it a return after a long absence.
+    server.Change({{"calendar", ValueMap{{"last", 99999999999}, {"claims", 0}, {"bonus", 0}}}, {"contests_since", 99999999999},
+        {"last_visit", 99999999999}});
     if (player.IsMap()) server.Change(player.Map());
     const std::string settings = Files::TemporaryFolder() + "/settings";
     server.WriteSettings(settings);
