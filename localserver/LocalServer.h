@@ -96,8 +96,6 @@ public:
     // The server does nothing else meanwhile.
     void Change(const std::function<void(Value& player)>& change);
     void Change(const ValueMap& fields); // these get new values, the others stay
-    std::string PlayerAsJson() const;
-    Value player; // the server's own: while it acts, only the two above are safe
 
 private:
     void WithSockets(std::string_view path, std::function<void(Socket&)> action);
@@ -105,4 +103,5 @@ private:
     class Core;
     std::unique_ptr<Core> m_core; // none while it is shut down
     int m_port;
+    Value m_player; // the same map as the core's, which it outlives
 };
