@@ -80,8 +80,9 @@ public:
     void CloseSockets(std::string_view path, int code, const std::string& reason);
     void SendRaw(std::string_view path, const std::string& bytes);
 
-    // Waits until all that arrived is answered; held polls and requests that a fault swallowed don't count. False after the time is over.
-    bool Settle(double seconds = 5) const;
+    // Waits until all that arrived is answered; held polls and requests that a fault delays or swallowed don't count. False after the time
+    // is over, which even a busy machine does not take.
+    bool Settle(double seconds = 300) const;
     int CountRequests(std::string_view path) const;
     std::vector<std::string> RequestedPaths() const; // each once, in alphabetical order
     // The fields of the last request to this path, null if there was none.

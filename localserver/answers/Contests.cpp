@@ -2,6 +2,7 @@
 
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
+#include "engine/system/MachineClock.h"
 #include "localserver/Answers.h"
 #include "localserver/Deeds.h"
 #include "localserver/Mailbag.h"
@@ -12,8 +13,6 @@
 #include "localserver/Roster.h"
 #include "localserver/RunningWeeks.h"
 #include "localserver/SampleContent.h"
-
-#include <ctime>
 
 // Contests. The player takes part in all that run, but in those of factions only as a member of one.
 namespace {
@@ -206,7 +205,7 @@ void MailForgottenPrizes(Call& call)
 // came first, by the machine's clock: also when the server's is ahead.
 ValueList News(const Call& call)
 {
-    if (!call.player.Contains("contests_since")) call.player.Set("contests_since", int64_t(std::time(nullptr)));
+    if (!call.player.Contains("contests_since")) call.player.Set("contests_since", MachineClock::Microseconds() / 1'000'000);
     const int64_t since = AmountIn(call.player, "contests_since");
     ValueList news;
     ForEachOfPlayer(call, [&](const Value& contest, const Value&, Phase phase) {

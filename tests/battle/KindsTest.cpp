@@ -16,6 +16,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
 #include "engine/system/Device.h"
+#include "engine/system/MachineClock.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/lobby/FBLobbyManager_R53.h"
@@ -26,8 +27,6 @@
 #include "superstars/mentors/UnlockMentorManager.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/stack/UIManager.h"
-
-#include <ctime>
 
 // Every kind of match as a player meets it: from the preparation, fought by auto-play, through the results to the home.
 class Kinds : public HomeFixture {
@@ -141,7 +140,7 @@ protected:
     static int HoursUntil()
     {
         constexpr int64_t hour = 3600, week = 7 * 24, begin = 6 * 24 + 2;
-        return int((begin + week - std::time(nullptr) / hour % week) % week);
+        return int((begin + week - MachineClock::Microseconds() / 1'000'000 / hour % week) % week);
     }
     LastDay() : Kinds(HoursUntil()) {}
 };

@@ -400,10 +400,12 @@ TEST_F(InvasionScreens, OnlyWhoWasThereHasAPartInIt)
     EXPECT_GT(invasion()->factionInvasion->listInvasionTeamResults.size(), 0u);
 
     // Nor does a member who neither chose a team nor fought, or whose team was too small: nothing is counted for them.
-    server.player["faction"].Set("joined_at", 0);
     for (const auto& [team, hasChosen] : {std::pair(":0", false), {":1", true}}) {
-        server.player["invasion"].Set("team", server.player["faction"]["syndicate_id"].Text() + team);
-        server.player["invasion"].Set("chosen", hasChosen);
+        server.Change([&](Value& player) {
+            player["faction"].Set("joined_at", 0);
+            player["invasion"].Set("team", player["faction"]["syndicate_id"].Text() + team);
+            player["invasion"].Set("chosen", hasChosen);
+        });
         ask();
         EXPECT_FALSE(invasion()->isCalculatingReward() || invasion()->rewardNotReceive()) << team;
     }

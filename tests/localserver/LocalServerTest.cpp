@@ -12,9 +12,9 @@
 #include "localserver/SampleContent.h"
 #include "localserver/Signature.h"
 #include "net/ICMPMessageType.h"
+#include "tests/support/SecondsOfWork.h"
 #include "tests/support/TestRun.h"
 
-#include <chrono>
 #include <curl/curl.h>
 #include <map>
 
@@ -68,14 +68,13 @@ std::string Form(const LocalServer& server, Fields fields)
 TEST(LocalServer, StartsAtOnce)
 {
     LocalServer first;
-    // The best of several, as the machine may be busy.
-    auto fastest = std::chrono::steady_clock::duration::max();
+    double fastest = 1e9;
     for (int i = 0; i < 10; i++) {
-        const auto before = std::chrono::steady_clock::now();
+        const double before = SecondsOfWork();
         LocalServer another;
-        fastest = std::min(fastest, std::chrono::steady_clock::now() - before);
+        fastest = std::min(fastest, SecondsOfWork() - before);
     }
-    EXPECT_LT(fastest, std::chrono::milliseconds(50));
+    EXPECT_LT(fastest, 0.05);
     LocalServer second;
     EXPECT_EQ(Fetch(second.Url("time/")).status, 200);
     EXPECT_EQ(second.CountRequests("time/"), 1);

@@ -9,6 +9,7 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Device.h"
+#include "engine/system/MachineClock.h"
 #include "localserver/Answers.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/cards/FightCard.h"
@@ -20,8 +21,6 @@
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/ChangesFixture.h"
 #include "tests/support/Legibility.h"
-
-#include <ctime>
 
 static constexpr const char *kHub = "frontEnd_fight_card_hub", *kQuestion = "frontEnd_fight_card_modals", *kMatch = "frontEnd_event_info",
                             *kResults = "frontEnd_fight_card_results";
@@ -322,7 +321,7 @@ TEST_F(FightCardChanges, ASuperstarStandsInOnePlace)
 static int HoursUntilWednesdayNight()
 {
     constexpr int64_t kHour = 3600, kWeek = 7 * 24;
-    return int(kWeek + 6 * 24 + 22 - std::time(nullptr) / kHour % kWeek); // 1970 began on a Thursday
+    return int(kWeek + 6 * 24 + 22 - MachineClock::Microseconds() / 1'000'000 / kHour % kWeek); // 1970 began on a Thursday
 }
 
 struct LadiesNight : HomeFixture {

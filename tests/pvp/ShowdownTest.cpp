@@ -8,6 +8,7 @@
 #include "data/GameConstants.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Device.h"
+#include "engine/system/MachineClock.h"
 #include "engine/system/Preferences.h"
 #include "events/mail/MailManager.h"
 #include "localserver/Answers.h"
@@ -22,13 +23,11 @@
 #include "ui/lists/RankingList.h"
 #include "ui/popups/SimplePopupController.h"
 
-#include <ctime>
-
 // From the machine's clock to Tuesday afternoon of next week: whenever the tests run, a showdown has begun the day before.
 static int HoursUntilTuesday()
 {
     constexpr int64_t kHour = 3600, kWeek = 7 * 24;
-    const int64_t sinceMonday = (std::time(nullptr) / kHour + 3 * 24) % kWeek; // 1970 began on a Thursday
+    const int64_t sinceMonday = (MachineClock::Microseconds() / 1'000'000 / kHour + 3 * 24) % kWeek; // 1970 began on a Thursday
     return int(kWeek - sinceMonday + 40);
 }
 

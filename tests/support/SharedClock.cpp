@@ -3,11 +3,11 @@
 #include "engine/core/DateTime.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Frame.h"
+#include "engine/system/MachineClock.h"
 #include "localserver/Answers.h"
 #include "localserver/RunningWeeks.h"
 
 #include <cctype>
-#include <ctime>
 
 static constexpr int64_t kHour = 3'600'000'000; // microseconds
 
@@ -23,7 +23,7 @@ static const bool s_follows = OnStep(FrameStep::Clocks, LetServerFollow);
 SharedClock::SharedClock()
 {
     s_isShared = true;
-    Set(Beginning(int64_t(std::time(nullptr)) * 1'000'000));
+    Set(MachineClock::Microseconds());
 }
 
 SharedClock::~SharedClock()
@@ -33,17 +33,10 @@ SharedClock::~SharedClock()
     LetServerFollow();
 }
 
-int64_t SharedClock::Beginning(int64_t microseconds)
-{
-    const int64_t inHour = microseconds % kHour;
-    return microseconds - inHour + inHour * 5 / 6; // later stays later
-}
-
 void SharedClock::LetServerKeepTime(bool keeps)
 {
     SetClock(0);
-    const int64_t now = Beginning(NowMilliseconds() * 1000) / 1000;
-    s_began = keeps ? now - HoursAhead() * 3'600'000ll - int64_t(Clock::Real() * 1000) : 0;
+    s_began = keeps ? MachineClock::Microseconds() / 1000 - int64_t(Clock::Real() * 1000) : 0;
     LetServerFollow();
 }
 

@@ -12,10 +12,6 @@ public:
     SharedClock(); // begins with the machine's time
     ~SharedClock();
 
-    // When a test begins that asks for no other time: close to the machine's, but never in an hour's last ten minutes. Days, weeks and
-    // shops change on the hour, and would do so while it runs.
-    static int64_t Beginning(int64_t microseconds);
-
     // Without a shared clock: the server's goes as fast as the game's, from the machine's time on. Then nobody gets well, and nothing
     // runs out, because the machine was busy.
     static void LetServerKeepTime(bool keeps);

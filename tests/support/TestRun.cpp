@@ -13,15 +13,15 @@
 #include "engine/system/Files.h"
 #include "engine/system/NativeLayer.h"
 #include "engine/system/Services.h"
-#include "tests/support/SharedClock.h"
 
+#include <chrono>
 #include <cmath>
 #include <ctime>
 #include <mutex>
 #include <unistd.h>
 
 static const double kFrame = 1 / 60.0;
-static const int kLongestSettling = 120; // seconds on the wall clock: a machine at a tenth of its speed needs some
+static const int kLongestSettling = 300; // seconds on the wall clock: a busy machine takes some, what hangs takes them all
 
 static std::mutex logLock; // workers log too
 
@@ -42,13 +42,15 @@ static const bool workers = TestRun::SettleWhile(&Worker::IsAnyBusy);
 static void Settle()
 {
     const timespec nap{0, 100'000};
-    const time_t start = time(nullptr);
+    static int patience = kLongestSettling; // what has stood still once is not waited for as long in each frame that follows
+    const auto start = std::chrono::steady_clock::now();
     for (bool busy = true; busy;) {
         busy = false;
         for (auto isBusy : Busy()) busy |= isBusy();
         if (!busy) return;
-        if (time(nullptr) - start > kLongestSettling) {
-            ADD_FAILURE() << "The network or a worker did not settle within " << kLongestSettling << " s.";
+        if (std::chrono::steady_clock::now() - start > std::chrono::seconds(patience)) {
+            ADD_FAILURE() << "The network or a worker did not settle within " << patience << " s.";
+            patience = 1;
             return;
         }
         nanosleep(&nap, nullptr);
@@ -63,7 +65,6 @@ TestRun::TestRun() : m_subscription([](const LogEntry& entry, void* self) { stat
     SetLogLevel(Severity::None); // what matters is shown with the failure
     Clock::Reset();
     Clock::StepBy(kFrame);
-    Clock::SetDevice(SharedClock::Beginning(Clock::DeviceMicroseconds()) / 1'000'000 * 1'000'000); // a countdown shows the same seconds
     Clock::SetZoneOffset(0);
     Random::Seed(1);
     App::SetSize(540, 960);

@@ -18,6 +18,7 @@
 #include "localserver/SampleContent.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
+#include "tests/support/SecondsOfWork.h"
 #include "tutorial/guide/TutorialButtonLocks.h"
 #include "tutorial/lessons/LessonCourse.h"
 #include "tutorial/lessons/LessonWords.h"
@@ -25,8 +26,6 @@
 #include "tutorial/TutorialDataManager.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
-
-#include <chrono>
 
 static constexpr const char* kLessons = R"x([
         {"State": "A1", "Block": "A", "Target": "Floating", "Text": "One", "ActorPrefab": "Torvo"},
@@ -200,13 +199,13 @@ TEST_F(Lessons, AskAndSayWhatTheirRowsWant)
 TEST_F(Lessons, CostNothingWhileThereIsNone)
 {
     constexpr int kFrames = 2000;
-    double best = 1e9; // µs; the machine may be busy
+    double best = 1e9;
     for (int round = 0; round < 20; ++round) {
-        const auto begin = std::chrono::steady_clock::now();
+        const double begin = SecondsOfWork();
         for (int i = 0; i < kFrames; ++i) The().OnFrame();
-        best = std::min(best, std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - begin).count() / kFrames);
+        best = std::min(best, (SecondsOfWork() - begin) / kFrames);
     }
-    EXPECT_LT(best, 10);
+    EXPECT_LT(best, 10e-6);
 }
 
 TEST_F(Lessons, LockButtonsThatComeUpMeanwhile)

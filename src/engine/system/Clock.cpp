@@ -1,5 +1,7 @@
 #include "engine/system/Clock.h"
 
+#include "engine/system/MachineClock.h"
+
 #include <algorithm>
 #include <atomic>
 #include <cmath>
@@ -13,13 +15,6 @@ static double Monotonic()
     timespec now;
     clock_gettime(CLOCK_MONOTONIC, &now);
     return now.tv_sec + now.tv_nsec * 1e-9;
-}
-
-static int64_t DeviceNow()
-{
-    timespec now;
-    clock_gettime(CLOCK_REALTIME, &now);
-    return now.tv_sec * 1'000'000LL + now.tv_nsec / 1000;
 }
 
 namespace {
@@ -53,7 +48,7 @@ double Clock::Real() { return clocks.step ? clocks.steppedReal : Monotonic() - c
 float Clock::UnscaledPhysicsStep() { return clocks.scale > 0 ? kPhysicsStep / clocks.scale : kPhysicsStep; }
 int Clock::PhysicsSteps() { return clocks.physicsSteps; }
 
-int64_t Clock::DeviceMicroseconds() { return (clocks.step ? 0 : DeviceNow()) + deviceAhead; }
+int64_t Clock::DeviceMicroseconds() { return (clocks.step ? 0 : MachineClock::Microseconds()) + deviceAhead; }
 
 int Clock::ZoneOffset(int64_t unixSeconds)
 {
@@ -78,7 +73,7 @@ void Clock::StepBy(double seconds)
 
 bool Clock::IsStepped() { return clocks.step > 0; }
 
-void Clock::SetDevice(int64_t microseconds) { deviceAhead = clocks.step ? microseconds : microseconds - DeviceNow(); }
+void Clock::SetDevice(int64_t microseconds) { deviceAhead = clocks.step ? microseconds : microseconds - MachineClock::Microseconds(); }
 void Clock::SetZoneOffset(int seconds) { clocks.zoneOffset = seconds; }
 void Clock::Reset()
 {
