@@ -7,7 +7,7 @@
 
 // All tests begin on this Tuesday morning, whenever they run: they find the same events each time, and no hour, day or week ends meanwhile.
 // Another moment: LARKSPUR_TESTS_AT=2027-01-31T23:59 ./test WORD
-static const char* const kMoment = "2026-12-29T09:00";
+static const char* const kMoment = "2026-12-29T09:05";
 
 int main(int argc, char** argv)
 {
