@@ -168,12 +168,15 @@ void NoteRank(Call& call, const Value& contest, const Value& standing)
     if (!isKnown) GatherForNextTier(call, "FactionRBEEnd", AmountIn(standing, "rank"));
 }
 
-// Prizes that nobody has claimed in time come by mail. The rank is noted as long as the contest is still known.
+// Prizes that nobody has claimed in time come by mail. The rank is noted as long as the contest is still known;
+// after that, what the player did there is forgotten.
 void MailForgottenPrizes(Call& call)
 {
     if (!call.player.Contains("contests")) return;
+    List<std::string> gone;
     for (const auto& [id, standing] : call.player["contests"].Map()) {
         const Value contest = call.content.Row("RBEEvents", std::string(id));
+        if (!contest) gone.Add(std::string(id));
         const Phase phase = contest ? PhaseOf(contest) : Phase::Far;
         if (standing["is_paid"].Bool() || phase == Phase::Running ||
             (contest && NowSeconds() < RunningWeeks::SecondsOf(contest["StartTime"])))
@@ -199,6 +202,7 @@ void MailForgottenPrizes(Call& call)
                     {"custom_data", ValueMap{{"notify_id", "RBELeaderboardReward"}, {"event_id", id}, {"rank", rank},
                                         {"event_name", rank > 0 ? standing["name"] : Value("!!CONTEST_FORGOTTEN")}, {"rewards", prizes}}}});
     }
+    for (const std::string& id : gone) call.player["contests"].Map().Remove(id);
 }
 
 // The game tells that a contest has begun or ended when its description asks for that. So the player hears of what has happened since he

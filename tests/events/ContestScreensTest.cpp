@@ -102,6 +102,7 @@ TEST(EndedContests, SendForgottenPrizesByMailOnce)
             [](const Value& mail) { return Json::Write(mail).find("Contest_LastYear") != std::string::npos; });
     };
     ASSERT_TRUE(game.Until([&] { return mails() == 1; }));
+    EXPECT_FALSE(game.server.Player()["contests"].Contains("Contest_LastYear"));
     Multiplayer::GetRulesBasedEventsProgress()->Execute();
     game.Seconds(3);
     EXPECT_EQ(mails(), 1);
