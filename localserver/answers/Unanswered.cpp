@@ -4,10 +4,10 @@
 
 // Requests that the game may send and that need no particular answer yet: it goes on with an empty one.
 static constexpr char kPaths[] = R"(
-    account/checkAuth account/fb_connect account/preAuth flag/finish_tutorial ic_billing/r32/cheat_expire_subscriptions ic_billing/r32/cheat_remove_subscriptions
+    account/fb_connect ic_billing/r32/cheat_expire_subscriptions ic_billing/r32/cheat_remove_subscriptions
     ic_mail/flag_mail ic_mail/get_mail ic_mail/get_mail_range ic_mail/get_mailbox
     ic_mail/send_user_mail ic_mail/send_user_mail_by_name ic_multiplayer/change_player_name ic_multiplayer/multiplayer_game
-    ic_multiplayer/settings ic_syndicate/accept_invite ic_syndicate/add_inregular_members ic_syndicate/add_regular_members
+    ic_syndicate/accept_invite ic_syndicate/add_inregular_members ic_syndicate/add_regular_members
     ic_syndicate/block_syndicate ic_syndicate/block_user ic_syndicate/buy_syndicate_color ic_syndicate/check_faction_status
     ic_syndicate/check_player_status
     ic_syndicate/create_dummy_faction ic_syndicate/decline_invite ic_syndicate/demote_syndicate_member ic_syndicate/disband_syndicate
@@ -15,7 +15,7 @@ static constexpr char kPaths[] = R"(
     ic_syndicate/invite_to_syndicate ic_syndicate/migrate_syndicate_to_r12
     ic_syndicate/promote_syndicate_member ic_syndicate/revoke_invite
     ic_syndicate/set_syndicate_color ic_syndicate/set_syndicate_language ic_syndicate/unblock_syndicate ic_syndicate/unblock_user
-    ic_syndicate/update_last_online lk_battle/start_boss_match lk_belt_rune/debug_add_mail_reward lk_enterprise/buy_shared_item
+    ic_syndicate/update_last_online lk_belt_rune/debug_add_mail_reward lk_enterprise/buy_shared_item
     lk_enterprise/cheat_faction_exp lk_enterprise/cheat_faction_level
     lk_enterprise/cheat_faction_tier_up_items lk_enterprise/cheat_join_mission lk_enterprise/cheat_legendary_mission
     lk_enterprise/cheat_lockbox_clear lk_enterprise/cheat_lockbox_point lk_enterprise/cheat_mission_rush_token
@@ -39,7 +39,7 @@ static constexpr char kPaths[] = R"(
     lk_newbie/debug/end_newbie lk_newbie/debug/reset_all_quests lk_newbie/debug/reset_quest lk_newbie/debug/skip_all_quests
     lk_newbie/debug/skip_quest
     lk_reactivation/debug_complete_challenge
-    lk_reactivation/debug_unlock_challenge lk_rules_events/claim_css lk_rules_events/get_active_events lk_sbg/add_point
+    lk_reactivation/debug_unlock_challenge lk_rules_events/get_active_events lk_sbg/add_point
     lk_sbg/get_joined_box_pubnub_channels lk_sbg/reset_box
     lk_superstars/superstar/shard/debug_add_shards lk_superstars/superstar/shard/debug_reset_all_shards
     lk_superstars/superstar/update_entourage lk_superstars/superstar/update_trainers
