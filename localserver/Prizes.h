@@ -18,7 +18,7 @@ ValueList PrivilegesOf(const Call& call, std::string_view kind); // their values
 
 // Begins or prolongs the subscription that a package is. Answers what comes with the first one: amounts by item.
 ValueMap Subscribe(Call& call, const Value& package);
-bool IsSubscribed(const Call& call, const std::string& group);
+bool IsSubscribed(const Call& call, const std::string& group, int64_t since); // now, or at some time after that moment
 ValueList LapsedGuests(const Call& call);   // groups of superstars whom only subscribers may use, and the player no more
 ValueList TakeScheduledRewards(Call& call); // of all subscriptions, as "GymBagToken:2" each; they count as claimed
 

@@ -283,7 +283,7 @@ void UpgradeRune(Call& call)
     if (next > kHighestLevel || !row || !call.Pay("BuffRuneCurrency", PriceIn(row, "CostUpgrade", rune["Star"].To<int>())))
         return call.Refuse(Message::UPGRADE_RUNE, Refusal::INSUFFICIENTFUNDS);
     const std::string helpers = call.content.Row("MiscParams", "RuneUpgradeSubs")["Value"].Text();
-    if (Random::Below(100) >= row[IsSubscribed(call, helpers) ? "PctSuccessSubs" : "PctSuccess"].To<int>())
+    if (Random::Below(100) >= row[IsSubscribed(call, helpers, NowSeconds()) ? "PctSuccessSubs" : "PctSuccess"].To<int>())
         return call.Refuse(Message::UPGRADE_RUNE, Refusal::RUNE_UPGRADE_FAILED);
     StampChange(call);
     rune.Set("Level", next);

@@ -41,15 +41,21 @@ Value Mission(const Call& call, const Value& id)
 
 // ---- The track
 
-// Those of the premium side are for subscribers.
+bool HasTicket(const Call& call, int64_t since)
+{
+    const Value group = call.content.Row("MiscParams", "R42ManagerSubs");
+    return group && IsSubscribed(call, group["Value"].Text(), since);
+}
+
+// Those of the premium side are for subscribers, who keep what they have reached when their time is over.
 ValueList UnlockedSteps(const Call& call, bool isPremium, int64_t pointsToCome = 0)
 {
-    const Value subscription = call.content.Row("MiscParams", "R42ManagerSubs");
-    ValueList steps;
-    if (isPremium && !(subscription && IsSubscribed(call, subscription["Value"].Text()))) return steps;
+    const bool isOpen = !isPremium || HasTicket(call, NowSeconds());
+    const int64_t reached = isOpen ? call.BalanceOf(kTrackPoint) + pointsToCome : AmountIn(call.player["league"], "ticket_points");
     const ValueList& points = call.content.Row("LaurelRewardEvent", kTrack)["LaurelPoint"].List();
+    ValueList steps;
     for (int step = 0; step < points.Count(); ++step)
-        if (points[size_t(step)].To<int64_t>() <= call.BalanceOf(kTrackPoint) + pointsToCome) steps.push_back(step);
+        if (points[size_t(step)].To<int64_t>() <= reached) steps.push_back(step);
     return steps;
 }
 
@@ -107,10 +113,13 @@ Value LeagueToday(Call& call)
         for (const auto& [key, value] : fresh) league.Set(key, value);
     }
     if (!league.Contains("claimed_for_player")) league.Set("claimed_for_player", ValueList()); // a day that an older server began
+    if (HasTicket(call, AmountIn(league, "seen"))) league.Set("ticket_points", call.BalanceOf(kTrackPoint));
+    league.Set("seen", NowSeconds());
     if (AmountIn(league, "track_end") != NextMonth()) {
         if (league.Contains("track_end")) MailPrizes(call, "LEFT_MAIL", "GeneralReward", TakeSteps(call, league));
         league.Set("track_end", NextMonth());
         league.Set("claimed_track", ValueMap{{"normal", ValueList()}, {"premium", ValueList()}});
+        league.Set("ticket_points", 0);
         if (const int64_t old = call.BalanceOf(kTrackPoint)) call.Give(kTrackPoint, -old);
     }
     return league;

@@ -1,6 +1,7 @@
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/Feuds.h"
+#include "localserver/League.h"
 #include "localserver/Prizes.h"
 #include "localserver/Roster.h"
 #include "localserver/SampleContent.h"
@@ -183,10 +184,10 @@ int64_t PerkOf(const Call& call, std::string_view column, std::string_view privi
     return sum;
 }
 
-bool IsSubscribed(const Call& call, const std::string& group)
+bool IsSubscribed(const Call& call, const std::string& group, int64_t since)
 {
     const Value subscription = SubscriptionTo(call, group);
-    return subscription && subscription["subscription_end"].To<int64_t>() > NowSeconds();
+    return subscription && subscription["subscription_end"].To<int64_t>() > since;
 }
 
 ValueList LapsedGuests(const Call& call)
@@ -195,7 +196,7 @@ ValueList LapsedGuests(const Call& call)
     for (const Value& group : call.content.Table("SubsGroup").List())
         for (const std::string& id : Split(group["PrivilegeIDs"].Text(), ','))
             if (const Value row = call.content.Row("SubsPrivileges", id); row && row["Type"].Text() == "jqvs_access")
-                (IsSubscribed(call, group["ID"].Text()) ? invited : lapsed).push_back(row["Value"]);
+                (IsSubscribed(call, group["ID"].Text(), NowSeconds()) ? invited : lapsed).push_back(row["Value"]);
     lapsed.RemoveIf([&](const Value& guest) { return invited.Contains(guest); });
     return lapsed;
 }
@@ -240,6 +241,7 @@ ValueMap Subscribe(Call& call, const Value& package)
     if (const int64_t more = SubscribedUntil(call) - before; more > 0) GiveVip(call, 0, more);
     else SendEnd(call);
     SendSubscriptions(call);
+    AddTo(LeagueToday(call), "changed", 1); // it opens steps of the month's track
     ValueMap welcome;
     if (isFirst) {
         const Portion gift(row["SignUpRewards"].Text());

@@ -69,10 +69,12 @@ public:
         if (order == "start") Begin(what);
         else if (order == "end") End();
         else if (order == "beginner") server.Change(SampleContent().NewBeginner().Map());
-        else if (order == "ahead")
-            m_clock.GoAhead(!what.empty() && std::isalpha(what[0]) ? RunningWeeks::HoursUntil(what) : std::atof(what.c_str()));
-        else if (order == "near") GoNear(what);
-        else if (order == "wait") Seconds(std::atof(what.c_str()));
+        else if (order == "ahead" || order == "near") {
+            App::SetPaused(true); // as a device that sleeps meanwhile
+            if (order == "near") GoNear(what);
+            else m_clock.GoAhead(!what.empty() && std::isalpha(what[0]) ? RunningWeeks::HoursUntil(what) : std::atof(what.c_str()));
+            App::SetPaused(false);
+        } else if (order == "wait") Seconds(std::atof(what.c_str()));
         else if (order == "until")
             std::cout << (Until([&] { return FindObject(what) || TopScreen() == what; }, 60) ? "" : "It never comes.\n");
         else if (order == "press") Press(what), Seconds(1);

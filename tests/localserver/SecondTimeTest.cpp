@@ -161,6 +161,23 @@ TEST_F(SecondTime, KeepsWhatWasPromised)
                 Buy("Subs_Bronze_Month");
                 return BagsWaiting() - 1;
             }},
+        {"steps of the track that a ticket opened before it ended: to take", 4,
+            [&] {
+                const auto open = [&] {
+                    const Value league = Ask("lk_league/get_player_league_data", ValueMap{{"last_update_time", 0}})[2];
+                    return int64_t(league["unlocked_laurel_milestones"]["premium"].Count());
+                };
+                GoTo(4); // 1 January
+                EXPECT_EQ(open(), 0);
+                player["currencies"].Set("LaurelPoint", 120);
+                Buy("Subs_Gold_Month");
+                GoTo(34.5);
+                const int64_t kept = open();
+                GoTo(35);
+                EXPECT_EQ(open(), 0);
+                EXPECT_NE(Json::Write(player["mail"].List().back()).find("BoxTicket:2"), std::string::npos) << "they come by mail";
+                return kept;
+            }},
         {"a second suitcase: days of VIP", 13,
             [&] {
                 Buy("Cash_Suitcase");

@@ -108,6 +108,24 @@ TEST_F(Promises, NothingIsPaidTwiceBecauseItsAnswerWasLost)
     }
 }
 
+// The payment stays noted, and the player says whether he wants to pay once more.
+TEST_F(Promises, WhatTheServerRefusesCanBeBoughtAgain)
+{
+    server.Answer("ic_billing/credit_purchase/", "[25090, -7]");
+    Buy("cash_pocket", "Cash_Pocket");
+    const struct {
+        const char* press;
+        int payments;
+    } cases[] = {{"No", 1}, {"Yes", 2}};
+    for (const auto& c : cases) {
+        LKIAPManager::Instance()->PurchaseProduct("cash_pocket", "Cash_Pocket", "");
+        Seconds(1);
+        Press(c.press);
+        ASSERT_TRUE(Until([] { return !LKIAPManager::Instance()->IsBusy(); }, 70)) << c.press;
+        EXPECT_EQ(Services::Get().purchases.Uncredited().Count(), c.payments) << c.press;
+    }
+}
+
 TEST_F(Promises, MembersGetTheirPointsAndTickets)
 {
     const LKPlayerData& player = PlayerInfoScript::Player();

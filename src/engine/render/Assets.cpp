@@ -37,7 +37,8 @@ static Ptr<Texture> DecodeDrawing(std::string bytes, std::string name)
 }
 
 // Pictures that the game draws of shapes, by the paths that tables ask for: "UI/Currency/Coins": "Ball#F5A623+Coin". An entry
-// "UI/Skins/" stands for all that begin so; what has a path itself is the picture of that path.
+// "UI/Skins/" stands for all that begin so, one "UI/Logo" for its variants "UI/Logo_A", too; what has a path itself is the picture of
+// that path.
 static Ptr<Texture> DrawPicture(std::string_view path)
 {
     static const Value drawings = [] {
@@ -53,6 +54,10 @@ static Ptr<Texture> DrawPicture(std::string_view path)
             if (!shape) return nullptr;
             const Ptr<Texture>& drawn = shape->GetTexture();
             return Texture::MakeLater(drawn->GetWidth(), drawn->GetHeight(), [drawn] { return drawn->GetPixels(); });
+        }
+        if (key.size() > 2 && key[key.size() - 2] == '_') {
+            key.remove_suffix(2);
+            continue;
         }
         if (key.ends_with('/')) key.remove_suffix(1);
         key = key.substr(0, key.rfind('/') + 1); // npos + 1: nothing is left

@@ -13,6 +13,7 @@
 #include <stdexcept>
 #include <sys/mman.h>
 #include <unistd.h>
+#include <utility>
 
 constinit Hook<bool> App::onPause, App::onFocus;
 constinit Hook<bool&> App::onClosing;
@@ -184,11 +185,23 @@ void App::Prepare()
 
 static double Milliseconds() { return 1000 * double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency()); }
 
+// A machine that sleeps with the game open tells nobody. To the game that was a pause.
+static void NoticeSleep()
+{
+    constexpr int64_t kLongestFrame = 60'000'000;
+    static int64_t last = Clock::DeviceMicroseconds();
+    const int64_t now = Clock::DeviceMicroseconds(), passed = now - std::exchange(last, now);
+    if (passed < kLongestFrame || App::IsPaused()) return;
+    App::SetPaused(true);
+    App::SetPaused(false);
+}
+
 // Sleep comes in whole milliseconds. Each frame is therefore timed from when the one before was due, which carries the rest over.
 int App::Run()
 {
     double nextFrame = Milliseconds();
     while (!quitting) {
+        NoticeSleep();
         Step();
         if (const int rate = Device::Settings().targetFrameRate; rate > 0) nextFrame += 1000.0 / rate;
         const double now = Milliseconds();

@@ -24,6 +24,7 @@
 #include "net/RequestBuilder.h"
 #include "social/DeepLinkManager.h"
 #include "store/vip/PlayerSubsData.h"
+#include "store/vip/PlayerVipInfoManager.h"
 #include "ui/effects/IconFlight.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
@@ -53,6 +54,8 @@ void LaurelTabContentController_r42::OnEnabled()
     Follow(this, onLeagueDataUpdated, &LaurelTabContentController_r42::OnLeagueDataUpdated);
     Follow(this, onLeagueDataIsNotUpdated, &LaurelTabContentController_r42::OnLeagueDataIsNotUpdated);
     Follow(this, onManagerRewardLootBadgeChanged, &LaurelTabContentController_r42::OnLaurelLootButtonBadgeChanged);
+    if (const Ref<PlayerVipInfoManager>& vip = PlayerVipInfoManager::Instance())
+        Follow(this, vip->onCheckVipAndSubscriptiveStatusOfPlayer, &LaurelTabContentController_r42::OnMembershipChecked);
     m_timer.Restart();
 }
 void LaurelTabContentController_r42::OnDisabled()
@@ -65,6 +68,13 @@ void LaurelTabContentController_r42::OnFrame()
     if (playerLaurelManger)
         m_timer.OnFrame(
             playerLaurelManger->endDate, {playerLaurelManger->LastLaurelUpdateCalled, playerLaurelManger->TotalLaurelUpdateCalled}, timer);
+}
+
+void LaurelTabContentController_r42::OnMembershipChecked(bool)
+{
+    if (!playerLaurelManger || nonSubscriberHeader->IsActive() != playerLaurelManger->isSubscribed()) return;
+    OnLeagueDataUpdated();
+    PlayerInfoScript::League().GetLeagueData(/*isForce=*/false); // a season ticket opens what was reached without it
 }
 
 void LaurelTabContentController_r42::OnLeagueDataUpdated()

@@ -55,6 +55,7 @@ public:
 
 private:
     void OnLeagueDataUpdated();
+    void OnMembershipChecked(bool);
     void OnLeagueDataIsNotUpdated() { m_timer.Restart(); }
     void OnLaurelLootButtonBadgeChanged(bool shows);
     Routine PopulateWhenFree();

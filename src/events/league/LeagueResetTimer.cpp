@@ -6,25 +6,21 @@
 #include "campaign/PlayerLeagueConfigData.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "engine/system/Clock.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/TemplateParts.h"
 
 void LeagueResetTimer::Restart()
 {
     isApiCalling = false;
-    freqTime = 0;
+    m_nextLook = 0;
 }
 
 void LeagueResetTimer::OnFrame(int64_t end, Asked asked, const Ref<Text>& label)
 {
-    if (isApiCalling) return;
-    timer += Clock::GameDelta();
-    if (timer < freqTime) return;
-    timer = 0;
+    const int64_t now = TFUtils::EpochTimeUint(), left = end - now;
+    if (isApiCalling || now < m_nextLook) return;
     constexpr int64_t kHour = 3600, kDay = 24 * kHour;
-    const int64_t left = end - TFUtils::EpochTimeUint();
-    freqTime = left > kDay ? kHour : left > kHour ? 60 : 1; // no shorter than the text changes
+    m_nextLook = now + 1 + (left > kDay ? left % kHour : left > kHour ? left % 60 : 0); // when the text changes
     if (left >= 0) asked.times = 0;
     else AskForNext(asked);
     Write(label, PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(left, 0)));

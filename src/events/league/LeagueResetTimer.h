@@ -21,6 +21,6 @@ public:
 private:
     void AskForNext(Asked asked);
 
-    float timer = 0, freqTime = 0; // seconds since the last look at the clock, and between two
-    bool isApiCalling = false;     // the league is asked, or the player
+    int64_t m_nextLook = 0;    // Unix seconds: a pause doesn't count frames
+    bool isApiCalling = false; // the league is asked, or the player
 };

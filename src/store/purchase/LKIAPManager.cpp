@@ -27,6 +27,7 @@
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/VipRequests.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/popups/Tell.h"
 #include "ui/ScreenReports.h"
 
@@ -145,8 +146,21 @@ void LKIAPManager::PurchaseProduct(const std::string& productId, const std::stri
 {
     if (std::exchange(isBuyAProduct, true)) return;
     vipStatusBeforePurchaseOffer = PlayerInfoScript::Player().isVIPActive();
-    for (const PurchaseStore::Purchase& paid : Services::Get().purchases.Uncredited())
-        if (paid.productId == productId) return AwaitCredit(paid); // nobody pays again for what has not come yet
+    List<PurchaseStore::Purchase> paid = Services::Get().purchases.Uncredited();
+    paid.RemoveIf([&](const PurchaseStore::Purchase& purchase) { return purchase.productId != productId; });
+    if (paid.empty()) return Pay(productId, NoteOf(packageId, offerId));
+    // Nobody pays again for what has not come yet, unless the server does not take that payment, and he wants to.
+    const PurchaseStore::Purchase& latest = paid.back();
+    const auto ask = [latest](LKIAPManager& self) { self.AwaitCredit(latest); };
+    if (!m_refused.Contains(latest.transactionId)) return ask(*this);
+    const auto pay = [productId, note = NoteOf(packageId, offerId)](LKIAPManager& self) { self.Pay(productId, note); };
+    SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!PURCHASE_REFUSED"),
+        ZQXLocalization::Get("!!PURCHASE_REFUSED_WORDS"), Bind(this, pay), Bind(this, ask), ZQXLocalization::Get("!!PURCHASE_PAY_AGAIN"),
+        ZQXLocalization::Get("!!PURCHASE_ASK_AGAIN"));
+}
+
+void LKIAPManager::Pay(const std::string& productId, const std::string& note)
+{
     if (PurchaseStore::kIsStandIn) Toast("!!STORE_STAND_IN");
     const auto onPaid = [](LKIAPManager& self, PurchaseResult result, PurchaseStore::Purchase purchase) {
         if (purchase.waits) Toast("!!STORE_PAYMENT_WAITS");
@@ -157,7 +171,7 @@ void LKIAPManager::PurchaseProduct(const std::string& productId, const std::stri
         }
         self.AwaitCredit(purchase);
     };
-    Services::Get().purchases.Buy(productId, NoteOf(packageId, offerId), Bind(this, onPaid));
+    Services::Get().purchases.Buy(productId, note, Bind(this, onPaid));
 }
 
 void LKIAPManager::PurchaseSubscription(std::string_view groupId, BILLING_PERIOD period)
@@ -244,6 +258,7 @@ void LKIAPManager::OnCreditAnswered(const PurchaseStore::Purchase& purchase, boo
 {
     m_crediting.Remove(purchase.transactionId);
     if (isCredited) Guarded("a note of a purchase", [&] { Services::Get().purchases.MarkCredited(purchase.transactionId); });
+    else m_refused.Add(purchase.transactionId);
     Report(purchase, isCredited ? "" : "not credited");
     const List<std::string> bought = Split(purchase.note, '\n');
     if (isCredited) Guarded("news of a purchase", [&] { PurchaseNews::TellCredited(bought.front(), bought.back()); });

@@ -55,6 +55,7 @@ public:
 private:
     Products KnownProducts() const;
     void OnProducts(const List<PurchaseStore::Product>& products);
+    void Pay(const std::string& productId, const std::string& note);
     void AwaitCredit(const PurchaseStore::Purchase& purchase);
     void Credit(const PurchaseStore::Purchase& purchase);
     Routine CreditAgain(PurchaseStore::Purchase purchase);
@@ -67,6 +68,7 @@ private:
 
     Map<std::string, Ptr<ZQXIAPProduct>> m_products;
     List<std::string> m_crediting; // transactions whose receipts are on their way to the server
+    List<std::string> m_refused;   // those that the server did not take; each start asks again
     std::string m_awaited;         // the one for which the player waits
     double m_awaitedUntil = 0;     // by Clock::Real
 };
