@@ -26,6 +26,7 @@ uint32_t FactionR23Util::GetTimePassed(const DateTime& startTime) { return Now()
 
 std::string FactionR23Util::BuildSeasonDaysString(uint32_t seconds)
 {
+    if (int32_t(seconds) < 0) seconds = 0; // it has passed
     const uint32_t days = seconds / 86400, hours = seconds / 3600 % 24, minutes = seconds / 60 % 60, rest = seconds % 60;
     const std::string d = ZQXLocalization::Get("!!DAY_ABBREV"), h = ZQXLocalization::Get("!!HR_ABBREV"),
                       m = ZQXLocalization::Get("!!MIN_ABBREV"), s = ZQXLocalization::Get("!!SEC_ABBREV");

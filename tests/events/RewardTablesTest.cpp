@@ -46,6 +46,7 @@ TEST(MonthlyCalendarTables, ADayTakesTheFirstAlternativeOfTheServersMonth)
     TFUtils::UpdateServerTime(DateTime(2024, 4, 1, 12, 0, 0, Zone::Utc));
     calendar.UpdateMonthlyRewardListByAlternativeCalendar();
     EXPECT_EQ(calendar.GetData("2")->RewardEntry()->Amount, 9);
+    EXPECT_EQ(calendar.GetData("1")->RewardEntry()->Amount, 100); // its own again
     EXPECT_EQ(calendar.cachedAlternativeMonth, 4);
 
     const TableRows bonuses("MonthlyCalendarBonusDataManager", "ClaimTarget,RewardID,Amount\n7,gem,50\n");

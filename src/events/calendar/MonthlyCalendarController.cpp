@@ -64,6 +64,7 @@ void MonthlyCalendarController::OnCalendarUpdate()
     currentCalendarInfo = MonthlyCalendarManager::Instance()->currentCalendarInfo;
     if (!currentCalendarInfo) return;
     m_refresh.Stop();
+    if (SecondsToReset() > 0) m_hasAskedForNextDay = false;
     PopulateBonus();
     PopulateCalendar();
     ShowTime();

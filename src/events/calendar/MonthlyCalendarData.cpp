@@ -53,15 +53,25 @@ COLUMNS(MonthlyCalendarBonusData)
 
 void MonthlyCalendarData::UpdateByAlternativeData(const MonthlyCalendarAlternativeData& alternative)
 {
-    if (updatedByAlternativeData) return;
+    if (std::exchange(updatedByAlternativeData, true)) return;
+    m_usualReward = RewardID;
+    m_usualAmount = Amount;
+    m_isUsuallyFeatured = std::exchange(Featured, alternative.Featured);
     SetReward(alternative.RewardID, alternative.Amount);
-    Featured = alternative.Featured;
-    updatedByAlternativeData = true;
+}
+
+void MonthlyCalendarData::TakeBackAlternative()
+{
+    if (!std::exchange(updatedByAlternativeData, false)) return;
+    SetReward(m_usualReward, m_usualAmount);
+    Featured = m_isUsuallyFeatured;
 }
 
 void MonthlyCalendarDataManager::UpdateMonthlyRewardListByAlternativeCalendar()
 {
     const DateTime now = TFUtils::ServerTimeUtc();
+    if (now.Month() != cachedAlternativeMonth || now.Year() != cachedAlternativeYear)
+        for (const Ptr<MonthlyCalendarData>& day : GetDatabase()) day->TakeBackAlternative();
     for (const Ptr<MonthlyCalendarAlternativeData>& alternative : MonthlyCalendarAlternativeDataManager::Instance().GetDatabase()) {
         const std::optional<DateTime>& date = alternative->AlterDate;
         if (!date || date->Month() != now.Month() || date->Year() != now.Year() || alternative->UsedForUpdate) continue;

@@ -42,13 +42,18 @@ class MonthlyCalendarAlternativeDataManager : public DataManager<MonthlyCalendar
 class MonthlyCalendarData : public MonthlyCalendarReward {
 public:
     void Populate(const Record& record);
-    // A day takes only the first, and keeps it until the table is loaded again.
-    void UpdateByAlternativeData(const MonthlyCalendarAlternativeData& alternative);
+    void UpdateByAlternativeData(const MonthlyCalendarAlternativeData& alternative); // a day takes only the first of a month
+    void TakeBackAlternative();
 
     std::string ID;
     int Day = 1;
     bool Featured = false;
     bool updatedByAlternativeData = false;
+
+private:
+    std::string m_usualReward; // what the day gives in other months
+    int m_usualAmount = 0;
+    bool m_isUsuallyFeatured = false;
 };
 
 class MonthlyCalendarDataManager : public DataManager<MonthlyCalendarData> {

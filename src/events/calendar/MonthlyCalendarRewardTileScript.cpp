@@ -69,6 +69,7 @@ void MonthlyCalendarRewardTileScript::PlayNextDayEffect() { PlayTween(nextDayEff
 void MonthlyCalendarRewardTileScript::OnclickClaim()
 {
     if (RewardState() != State::Claimable) return ShowNextRewardDialog();
+    if (mcController->SecondsToReset() == 0) return MonthlyCalendarManager::Instance()->GetMonthlyCalendar(); // today's may be another
     btnClaimReward->SetInteractable(false);
     MonthlyCalendarManager::Instance()->ClaimMonthlyCalendarReward(Bind(this, &MonthlyCalendarRewardTileScript::OnClaimed));
 }

@@ -48,6 +48,13 @@ bool SBGManager::IsPlayer(std::string_view name)
 
 UnsentRequest SBGManager::GetActiveSBG(MessageCallback callback) { return Multiplayer::SBGGetActiveEvents(std::move(callback)); }
 
+List<Ptr<SBGDataResponse>> SBGManager::RunningBoxes() const
+{
+    List<Ptr<SBGDataResponse>> running = ActiveSBGEvents;
+    running.RemoveIf([](const Ptr<SBGDataResponse>& box) { return !box->IsActive(); });
+    return running;
+}
+
 bool SBGManager::IsSBGEventActive(std::string_view eventID) const
 {
     return ActiveSBGEvents.Any([&](const Ptr<SBGDataResponse>& event) { return event->ID == eventID; });

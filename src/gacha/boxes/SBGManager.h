@@ -25,8 +25,9 @@ public:
     // ---- All boxes
 
     static UnsentRequest GetActiveSBG(MessageCallback callback); // for the caller to send
-    bool IsSBGEventActive(std::string_view eventID) const;       // it is in the list, whatever the time is
-    void SBGGetBoxDetails(const std::string& eventID);           // opens it, once the server has told all of it
+    List<Ptr<SBGDataResponse>> RunningBoxes() const;
+    bool IsSBGEventActive(std::string_view eventID) const; // it is in the list, whatever the time is
+    void SBGGetBoxDetails(const std::string& eventID);     // opens it, once the server has told all of it
 
     // The badges of boxes need details that the list may lack. They are asked for one after another.
     void AddEventForGetDetails(const Ptr<SBGDataResponse>& event);

@@ -104,7 +104,7 @@ static void ExplainRefusal(Reply reply, int code)
 static List<std::string> GetActiveIDs(const SBGManager& boxes)
 {
     List<std::string> ids;
-    for (const Ptr<SBGDataResponse>& box : boxes.ActiveSBGEvents) ids.Add(box->ID);
+    for (const Ptr<SBGDataResponse>& box : boxes.RunningBoxes()) ids.Add(box->ID);
     return ids;
 }
 

@@ -7,6 +7,7 @@
 #include "app/home/TopMenuController.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
+#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/audio/AudioClip.h"
@@ -87,12 +88,14 @@ List<Ptr<GachaEventStatus>> GachaMainController_r7::GetEventsToShow()
     return events;
 }
 
+// In place of those that have ended others may be up by now: the list is filled again when they are known.
 static List<Ptr<SBGDataResponse>> GetBoxesToShow()
 {
     const Ref<SBGManager>& boxes = SBGManager::Instance();
-    List<Ptr<SBGDataResponse>> running = boxes ? boxes->ActiveSBGEvents : List<Ptr<SBGDataResponse>>();
-    running.RemoveIf([](const Ptr<SBGDataResponse>& box) { return !box->IsActive(); });
-    return running;
+    if (!boxes) return {};
+    const auto hasEnded = [](const Ptr<SBGDataResponse>& box) { return box->EndTimestamp <= TFUtils::EpochTimeUint(); };
+    if (boxes->ActiveSBGEvents.Any(hasEnded)) SBGManager::GetActiveSBG(nullptr)->Execute();
+    return boxes->RunningBoxes();
 }
 
 void GachaMainController_r7::Populate()
