@@ -3,16 +3,22 @@
 #include "engine/core/Hash.h"
 
 #include <algorithm>
+#include <atomic>
 #include <openssl/rand.h>
 #include <random>
 #include <stdexcept>
+#include <utility>
 
 namespace Random {
 namespace {
 
+std::atomic<uint64_t> s_seed, s_followers, s_seedings; // never seeded: each thread has luck of its own
+
 std::mt19937_64& Dice()
 {
     thread_local std::mt19937_64 dice(uint64_t{std::random_device()()} << 32 | std::random_device()());
+    thread_local uint64_t seedings = 0;
+    if (const uint64_t now = s_seedings; std::exchange(seedings, now) != now) dice.seed(s_seed + s_followers++);
     return dice;
 }
 
@@ -36,7 +42,13 @@ float Between(float least, float most)
     return std::clamp(least + (most - least) * Value(), std::min(least, most), std::max(least, most));
 }
 
-void Seed(uint64_t seed) { Dice().seed(seed); }
+void Seed(uint64_t seed)
+{
+    s_seed = seed;
+    s_followers = 1;
+    s_seedings++;
+    Dice().seed(seed);
+}
 
 std::string SecureBytes(size_t count)
 {

@@ -19,7 +19,7 @@ void Shuffle(std::vector<T>& items)
     for (size_t i = items.size(); i > 1; --i) std::swap(items[i - 1], items[Below(static_cast<int>(i))]);
 }
 
-// Tests make the dice of their thread fall the same way each time.
+// Tests make the dice fall the same way each time, also those of the threads that throw some later.
 void Seed(uint64_t seed);
 
 // Nobody can guess these; a seed does not change them.
