@@ -6,8 +6,8 @@
 #include "localserver/LocalServer.h"
 #include "net/CertificatePinning.h"
 #include "net/SQSettings.h"
+#include "tests/support/Await.h"
 #include "tests/support/EncryptedDoor.h"
-#include "tests/support/TestRun.h"
 
 #include <cstdlib>
 
@@ -36,15 +36,6 @@ struct EncryptionTest : EngineTest {
         SQSettings::Forget();
         SQSettings::Init();
         InitSslPinning();
-    }
-    // The door's threads go by the wall clock, which frames know nothing of.
-    void Await(const std::function<bool()>& isOver)
-    {
-        for (int waited = 0; !isOver() && waited < 20'000; waited++) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Frames(1);
-        }
-        EXPECT_TRUE(isOver());
     }
     bool Fetches(const std::string& url)
     {

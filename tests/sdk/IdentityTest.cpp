@@ -4,6 +4,7 @@
 #include "sdk/identity/IdentityApi.h"
 #include "sdk/identity/LocalHttpListener.h"
 #include "sdk/OidcAuthorizer.h"
+#include "tests/support/Await.h"
 #include "tests/support/Game.h"
 
 struct Identity : testing::Test, Game {
@@ -122,11 +123,11 @@ TEST_F(Identity, TheBrowserComesBackToAPortOfThisMachine)
         for (const auto& [address, status] : {std::pair("/favicon.ico", 404), {"/loggedin?code=a.b&state=s", 200}}) {
             const Ptr<WebRequest> request = WebRequest::Get(here + address);
             request->Send();
-            Seconds(0.5);
+            Await([&] { return request->IsDone() && (status == 404 || code != "none yet"); });
             EXPECT_EQ(request->Status(), status) << address;
             EXPECT_EQ(code, status == 200 ? "a.b" : "none yet");
         }
-        EXPECT_TRUE(Until([&] { return !listener.IsListening(); }));
+        Await([&] { return !listener.IsListening(); });
     }
     listener.Start(nullptr);
     listener.Stop(); // while it waits

@@ -6,9 +6,11 @@
 #include "engine/system/Clock.h"
 #include "engine/ui/RectTransform.h"
 
-static constexpr double kPatience = 10; // seconds
+#include <algorithm>
 
-Press::Press(std::string_view path) : m_path(path), m_end(Clock::Real() + kPatience) {}
+static constexpr float kPatience = 10, kLongestFrame = 0.1f; // seconds; a slow machine gets more of them
+
+Press::Press(std::string_view path) : m_path(path), m_left(kPatience) {}
 
 bool Press::Step()
 {
@@ -23,7 +25,7 @@ bool Press::Step()
         m_point = ToScreenPoint(*object, object->HasRectTransform() ? Vector3(object->GetRectTransform().GetRect().Center()) : Vector3());
         Input::TouchDown(0, m_point);
         m_frames = 1;
-    } else if (Clock::Real() >= m_end) {
+    } else if ((m_left -= std::min(Clock::UnscaledDelta(), kLongestFrame)) <= 0) {
         throw PressFailed("Cannot press " + m_path + ": " + (object ? "input is locked" : "no active object is called like that"));
     }
     return false;

@@ -20,7 +20,7 @@ public:
 
 private:
     std::string m_path;
-    double m_end;
+    float m_left;     // of its patience
     int m_frames = 0; // since the finger went down
     Vector2 m_point;
 };
