@@ -180,7 +180,7 @@ TEST_F(ControlsTest, AFieldIsEditedWithKeys)
     Type("new");
     EXPECT_EQ(field.GetText(), "new");
     Stroke(Key::Escape);
-    EXPECT_EQ(field.GetText(), "grüße é");
+    EXPECT_EQ(field.GetText(), "new") << "the back key of a phone only closes its keyboard";
     EXPECT_TRUE(field.WasCanceled());
 
     field.Focus();

@@ -23,7 +23,8 @@ TEST_F(TooltipTest, PointsFromTheSideWithRoom)
         Tail asked, used;
     } cases[] = {{{30, 480}, Tail::Auto, Tail::Left}, {{510, 480}, Tail::Auto, Tail::Right}, {{270, 930}, Tail::Auto, Tail::Up},
         {{270, 30}, Tail::Auto, Tail::Down}, {{270, 480}, Tail::Auto, Tail::Right}, {{270, 480}, Tail::AutoUpDown, Tail::Down},
-        {{270, 480}, Tail::AutoLeftRight, Tail::Left}, {{10, 10}, Tail::Up, Tail::Up}};
+        {{270, 480}, Tail::AutoLeftRight, Tail::Left}, {{270, 480}, Tail::Up, Tail::Up}, {{60, 10}, Tail::Up, Tail::Down},
+        {{510, 480}, Tail::Left, Tail::Right}, {{30, 480}, Tail::Right, Tail::Left}, {{270, 950}, Tail::Down, Tail::Up}};
     for (auto& [place, asked, used] : cases) {
         Tooltip().Show(Vector3(place), {.tailDirection = asked}, "A few words that explain what is there, and some more of them");
         Frames(4);
@@ -31,7 +32,6 @@ TEST_F(TooltipTest, PointsFromTheSideWithRoom)
         const Rect bubble = Bubble();
         EXPECT_GT(bubble.width, 100);
         EXPECT_LT(bubble.width, 300); // wrapped
-        if (asked != Tail::Auto) continue;
         EXPECT_TRUE(bubble.x > -1 && bubble.Right() < 541 && bubble.y > -1 && bubble.Top() < 961)
             << NameOf(used) << " " << bubble.x << " " << bubble.y;
         EXPECT_FALSE(bubble.Contains(place));

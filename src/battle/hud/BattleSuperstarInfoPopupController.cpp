@@ -20,6 +20,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
+#include "ui/stack/BackButtonManager.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
@@ -67,10 +68,12 @@ void BattleSuperstarInfoPopupController::Show(const Ptr<WrestlerItem>& wrestler,
     UpdateBeltAndRune();
     PlaySound(ShowSound);
     PlayTween(ShowTweens);
+    BackButtonManager::Listen(Bind(this, &BattleSuperstarInfoPopupController::HeroPortraitCloseInfo));
 }
 
 void BattleSuperstarInfoPopupController::HideAndDestroy()
 {
+    BackButtonManager::StopListening(Bind(this, &BattleSuperstarInfoPopupController::HeroPortraitCloseInfo));
     PlaySound(HideSound);
     const Completion<> destroy = [popup = Ref(&GetObject())] { DestroySoon(popup); }; // a second press may find it gone
     if (HideTweens) HideTweens->PlayWithCallback(destroy);

@@ -195,7 +195,6 @@ void InputField::Focus()
     EventSystem::Current().Select(&GetObject());
     m_focused = true;
     m_canceled = false;
-    m_textBefore = m_text;
     MoveCaret(INT32_MAX, false);
     SDL_StartTextInput();
     Show();
@@ -207,7 +206,6 @@ void InputField::Finish(bool canceled)
     if (!std::exchange(m_focused, false)) return;
     m_canceled = canceled;
     SDL_StopTextInput();
-    if (canceled) SetText(m_textBefore);
     m_caret = m_selectionStart = 0;
     Show();
     const Ref<SceneObject> object = &GetObject(); // a listener may destroy it

@@ -31,7 +31,7 @@ public:
     bool IsFocused() const { return m_focused; }
     void Focus();
     void EndEdit() { Finish(false); }
-    bool WasCanceled() const { return m_canceled; } // with Escape, which brings the old text back
+    bool WasCanceled() const { return m_canceled; } // with Escape; what was typed stays
     int GetCaret() const { return m_caret; }
     void SetCaret(int position);
 
@@ -69,7 +69,7 @@ private:
     int FromShown(size_t byte) const;
     int PositionAt(const PointerEvent& event) const;
 
-    std::string m_text, m_textBefore;
+    std::string m_text;
     int m_limit = 0;
     List<Ref<CharacterFilter>> m_filters;
     int m_caret = 0, m_selectionStart = 0; // the selection lies between them

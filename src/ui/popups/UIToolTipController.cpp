@@ -70,6 +70,11 @@ UIToolTipController::TailDirection UIToolTipController::Resolve(TailDirection di
     const Vector2 point = GetScreenPoint(), size = Screen::Size();
     if (direction == AutoLeftRight) return point.x > size.x / 2 ? Right : Left;
     if (direction == AutoUpDown) return point.y > size.y / 2 ? Up : Down;
+    // At an edge of the screen there is only room on the other side of the target.
+    if (direction == Left && point.x > size.x * 0.8f) return Right;
+    if (direction == Right && point.x < size.x * 0.2f) return Left;
+    if (direction == Up && point.y < size.y * 0.1f) return Down;
+    if (direction == Down && point.y > size.y * 0.9f) return Up;
     if (direction != Auto) return direction;
     // The two diagonals of the screen divide it into four parts, one for each side.
     const float diagonal = point.x * size.y / size.x;
