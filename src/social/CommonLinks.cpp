@@ -135,7 +135,7 @@ static const Target s_factionStore("factionstore", &OpenFactionStore, Location::
 
 // ---- Superstars
 
-// Behind the superstar the link may name "moves" or "awaken".
+// Behind the superstar the link may name "level", "moves" or "awaken".
 static Routine OpenSuperstar(DeepLink link)
 {
     co_await Jump::ToMenu(MenuType::Roster);
@@ -143,13 +143,13 @@ static Routine OpenSuperstar(DeepLink link)
     if (!superstar) co_return;
     co_await Jump::ToScreen("frontEnd_roster_ss", Info({{"wrestler", superstar}}));
     const std::string page = link.Part(1);
-    if (page != "moves" && page != "awaken") co_return;
+    if (page != "level" && page != "moves" && page != "awaken") co_return;
     co_await Jump::UntilCalm();
     const Ref<RosterSuperstarHubController> hub = FindOnStack<RosterSuperstarHubController>();
     if (!hub) co_return;
     if (page == "moves") co_return hub->tabManager->OpenTab(hub->MOVE_TAB_TEMPLATE_NAME);
     hub->OnClickEvo();
-    if (hub->rosterDetailTab()) hub->rosterDetailTab()->OnClickEnhanceTab();
+    if (page == "awaken" && hub->rosterDetailTab()) hub->rosterDetailTab()->OnClickEnhanceTab();
 }
 static const Target s_superstar("rosterid", &OpenSuperstar, Location::RosterID);
 

@@ -194,7 +194,7 @@ void PostMatchSummary::PopulateAdvice()
     const std::string name(superstar->Form->Name()), id(superstar->Form->ID);
     const int more = levelsToBuy(*superstar);
     if (more > 0) {
-        defeatScript->Advise(ZQXLocalization::Fill("!!DEFEAT_ADVICE_LEVEL", name, superstar->Level() + more), id);
+        defeatScript->Advise(ZQXLocalization::Fill("!!DEFEAT_ADVICE_LEVEL", name, superstar->Level() + more), id + "/level");
     } else if (superstar->IsMoveUpgradeAvailable() || (superstar->IsMaxLevel() && !superstar->IsAllMovesAtMaxLevel())) {
         defeatScript->Advise(ZQXLocalization::Fill("!!DEFEAT_ADVICE_MOVES", name), id + "/moves");
     } else if (!superstar->IsMaxLevel()) {
