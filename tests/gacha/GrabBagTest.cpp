@@ -298,7 +298,7 @@ TEST_F(GrabBagTest, TheFreeBagComesOnceADay)
     Picture("bag-free");
     EXPECT_EQ(TextAt("Offer/Available"), "2 available"); // that of the day, and one for a token
     Tap("LeagueAfter");
-    EXPECT_EQ(TextAt("Offer/Name") + ", " + TextAt("Offer/Locked"), "Bulging Free Bag, Opens in league 4");
+    EXPECT_EQ(TextAt("Offer/Name") + ", " + TextAt("Offer/Locked"), "Bulging Free Bag, Opens in league\u00A04");
     EXPECT_FALSE(IsShown("OpenBag") || IsShown("OpenAll"));
     Tap("LeagueBefore");
 
