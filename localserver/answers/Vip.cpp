@@ -219,6 +219,7 @@ ValueList TakeScheduledRewards(Call& call)
 
 ValueMap Subscribe(Call& call, const Value& package)
 {
+    const Value league = LeagueToday(call); // a month that is over ends without what is bought now
     const int64_t before = SubscribedUntil(call);
     const std::string group = package["SubsGroupID"].Text();
     const Value row = call.content.Row("SubsGroup", group);
@@ -241,7 +242,7 @@ ValueMap Subscribe(Call& call, const Value& package)
     if (const int64_t more = SubscribedUntil(call) - before; more > 0) GiveVip(call, 0, more);
     else SendEnd(call);
     SendSubscriptions(call);
-    AddTo(LeagueToday(call), "changed", 1); // it opens steps of the month's track
+    AddTo(league, "changed", 1); // a ticket opens steps of the month's track
     ValueMap welcome;
     if (isFirst) {
         const Portion gift(row["SignUpRewards"].Text());

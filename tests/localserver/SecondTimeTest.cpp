@@ -178,6 +178,14 @@ TEST_F(SecondTime, KeepsWhatWasPromised)
                 EXPECT_NE(Json::Write(player["mail"].List().back()).find("BoxTicket:2"), std::string::npos) << "they come by mail";
                 return kept;
             }},
+        {"a ticket that is bought in a new month: letters with steps of the old one's track", 0,
+            [&] {
+                Ask("lk_league/get_player_league_data");
+                player["currencies"].Set("LaurelPoint", 120);
+                GoTo(4); // 1 January
+                Buy("Subs_Gold_Month");
+                return int64_t(Json::Write(player["mail"]).find("BoxTicket:2") != std::string::npos);
+            }},
         {"a second suitcase: days of VIP", 13,
             [&] {
                 Buy("Cash_Suitcase");

@@ -191,7 +191,7 @@ TEST_F(RosterTest, ARecruitJoinsOnceAlsoWhenTheFirstAnswerIsLost)
         1);
 }
 
-// After his entrance the new one shows his page, wherever the player is by then.
+// The new one's page comes after his entrance, but does not follow the player elsewhere.
 TEST_F(RosterTest, TheWayHomeLeadsThereAlsoDuringAnEntrance)
 {
     Tap("Roster");
