@@ -9,6 +9,7 @@
 #include "campaign/ChapterData.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
+#include "core/TFUtils.h"
 #include "engine/core/Reset.h"
 #include "net/TFServerOp.h"
 #include "superstars/model/WrestlerItem.h"
@@ -34,9 +35,15 @@ static void AllowAnotherRequest(bool)
     if (PlayerInfoScript::HasInstance()) PlayerInfoScript::Books().IsRequestGetData = false;
 }
 
+bool PVEManager_R46::NeedsPVEData() const
+{
+    const auto isOver = [](const auto& book) { return book.value->RawExpiredTime <= TFUtils::EpochTime(); };
+    return PlayerCanAccessTicketedEvent() && (!IsRequestGetData || std::ranges::any_of(newPveDataR46->Books, isOver));
+}
+
 void PVEManager_R46::GetPVEData()
 {
-    if (IsRequestGetData || !PlayerCanAccessTicketedEvent()) return;
+    if (!NeedsPVEData()) return;
     IsRequestGetData = true;
     AskForData({})->Execute();
 }
@@ -61,6 +68,7 @@ void PVEManager_R46::PopulateData(const Value& books)
     newPveDataR46->UpdateBossData();
     newPveDataR46->UpdateWebGrandTourData();
     parseDataDone = true;
+    parseProgressDone = false; // that was of other books, or of an earlier run
     OnPopulatePVEData_R46();
     OnUpdatePVETag_R50();
 }

@@ -22,7 +22,8 @@ class PVEManager_R46 {
 public:
     PVEManager_R46();
 
-    void GetPVEData();                                       // asks for the books, once
+    bool NeedsPVEData() const;                               // it was not asked for, or others have taken the place of a book that is over
+    void GetPVEData();                                       // asks for the books then
     static Ptr<TFServerOp> AskForData(MessageCallback done); // allows another request when this one fails
     bool PlayerCanAccessTicketedEvent() const;
     void PopulateData(const Value& books); // the tables have to be loaded

@@ -59,7 +59,7 @@ static Ptr<TFServerOp> GetMonthlyCalendarNotifications(MessageCallback done)
 static Ptr<TFServerOp> GetNewPVEData(MessageCallback done)
 {
     PVEManager_R46& campaign = PlayerInfoScript::Books();
-    if (campaign.IsRequestGetData || !campaign.PlayerCanAccessTicketedEvent()) return nullptr;
+    if (!campaign.NeedsPVEData()) return nullptr;
     campaign.IsRequestGetData = true;
     return PVEManager_R46::AskForData(std::move(done));
 }

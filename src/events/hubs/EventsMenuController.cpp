@@ -77,10 +77,17 @@ void EventsMenuController::Populate()
 
 void EventsMenuController::OnEnabled()
 {
-    Follow(this, PVEManager_R46::OnPopulatePVEData_R46, &EventsMenuController::PopulateBooks);
+    Follow(this, PVEManager_R46::OnPopulatePVEData_R46, &EventsMenuController::OnBooks);
     Follow(this, PVEManager_R46::OnPopulatePVEProgress_R46, &EventsMenuController::RefreshTiles);
     Follow(this, ICMultiplayerEvent::onLeagueDataUpdated, &EventsMenuController::Populate);
     if (HasBeenSetup) PopulateBooks(); // they may have come while another screen lay above this one
+    PlayerInfoScript::Books().GetPVEData();
+}
+
+void EventsMenuController::OnBooks()
+{
+    m_hasBooks = false; // of last week
+    PopulateBooks();
 }
 
 void EventsMenuController::PopulateBooks()

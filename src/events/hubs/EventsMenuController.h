@@ -39,6 +39,7 @@ public:
 private:
     List<Ref<HubSection>> Sections() const;
     void Populate();
+    void OnBooks();
     void PopulateBooks();
     void RefreshTiles();
     void OnVersusData(bool, const Value&);
