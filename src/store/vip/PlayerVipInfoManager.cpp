@@ -45,6 +45,7 @@ void PlayerVipInfoManager::UpdateVipData(const Value& data)
     LKPlayerData& player = PlayerInfoScript::Player();
     player.SetLastUpTime(int(player.upTime()));
     player.vipPoint = TFUtils::LoadInt(data, "vip_point", 0);
+    if (!Preferences::Has("lastVipPoint")) player.SetLastVipPoint(player.vipPoint); // they were celebrated on another device
     player.vipEndTime = TFUtils::LoadUint(data, "vip_end", 0);
 }
 

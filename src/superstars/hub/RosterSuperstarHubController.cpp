@@ -32,6 +32,7 @@
 #include "items/belts/StrapInfoController_R48.h"
 #include "social/InAppMessageManager.h"
 #include "store/vip/gallery/SubscriptionViewAllJQVS.h"
+#include "store/vip/PlayerVipInfoManager.h"
 #include "superstars/hub/RosterSuperstarDetailsController.h"
 #include "superstars/hub/RosterUpsellBannerTile.h"
 #include "superstars/model/SuperstarEvents.h"
@@ -118,12 +119,20 @@ void RosterSuperstarHubController::Setup()
         ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::Entourage)));
 }
 
+// Guests leave with the subscription that has invited them.
+void RosterSuperstarHubController::OnMembershipChecked(bool)
+{
+    if (mCurrentWrestler && mCurrentWrestler->Form->isJQVS()) ShowSubscription();
+}
+
 void RosterSuperstarHubController::OnEnabled()
 {
     if (!TrainerDataManager::IsDeployedMentorData()) tabManager->changeTemplateName(kTrainersTab, TRAINER_TAB_TEMPLATE_NAME_OLD);
     TriggerUpgradeSSTutorialIfNeeded_R33();
     Follow(this, ICMultiplayerEvent::onFuseWrestler, &RosterSuperstarHubController::onFuseWrestlerUpdateCallBack);
     Follow(this, ICMultiplayerEvent::onEntourageUpdate, &RosterSuperstarHubController::UpdateSSNewStack);
+    if (const Ref<PlayerVipInfoManager>& vip = PlayerVipInfoManager::Instance())
+        Follow(this, vip->onCheckVipAndSubscriptiveStatusOfPlayer, &RosterSuperstarHubController::OnMembershipChecked);
     if (const Ref<UIManager> screens = UIManager::Instance()) {
         screens->onScreenPostPushed += Bind(this, &RosterSuperstarHubController::OnScreenCame);
         screens->onScreenPopped += Bind(this, &RosterSuperstarHubController::HideStageBehind);

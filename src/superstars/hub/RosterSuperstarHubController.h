@@ -177,6 +177,7 @@ private:
     void ShowPosterBar();
     void ShowRecruitPoster();
     void ShowSubscription();
+    void OnMembershipChecked(bool);
     void UpdateMoveUpgradeArrow();
     void LoadWrestlerModelAndStats();
     Routine SpawnModel(Ptr<WrestlerItem> wrestler);
