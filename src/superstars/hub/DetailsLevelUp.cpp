@@ -86,9 +86,10 @@ void RosterSuperstarDetailsController::RefreshLevelUpGroup()
     if (levelUpGroup->IsActiveItself()) {
         const bool isAtCap = _Wrestler->IsMaxLevel();
         Write(levelUpCostText, ZQXLocalization::GetFormattedNumber(levelUpCost));
-        Write(maxLevelDesc,
-            ZQXLocalization::Fill("!!R56_SS_MAX_INCREASE_POWER",
-                ZQXLocalization::Get(_Wrestler->CanEvolve() ? "!!ROSTER_ENHANCE_INFO_EVO" : "!!ROSTER_ENHANCE_INFO_ENHANCE")));
+        const char* what = StandsHighest()          ? "!!R35_FILL_UP_TEXT"
+                           : _Wrestler->CanEvolve() ? "!!ROSTER_ENHANCE_INFO_EVO"
+                                                    : "!!ROSTER_ENHANCE_INFO_ENHANCE";
+        Write(maxLevelDesc, ZQXLocalization::Fill("!!R56_SS_MAX_INCREASE_POWER", ZQXLocalization::Get(what)));
         Switch(maxLevelGroup, isAtCap);
         Switch(levelupTitle, !isAtCap);
         if (isAtCap) {
