@@ -1,4 +1,6 @@
 #include "app/home/BottomMenuController.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/SpindleSettingManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "bench/BenchGame.h"
@@ -53,32 +55,34 @@ static bool ComesHome(BenchGame& game)
     return game.RunUntil(BenchGame::IsHomeAtRest, "There is no way home.");
 }
 
-// False when something else has come up.
-static bool PressAll(BenchGame& game, const Visit& visit)
+// Answers the press that could not be made, since something else has come up.
+static const char* PressAll(BenchGame& game, const Visit& visit)
 {
     constexpr double kPatience = 600;
     const char* last = nullptr;
     for (const char* name : visit.presses) {
         if (*name == '?' && !FindObject(++name)) continue;
         for (const double end = Clock::Real() + kPatience; !FindObject(name) || InputLock::IsLocked(); RunSettledFrame()) {
-            if (Clock::Real() > end) return false;
+            if (Clock::Real() > end) return name;
             if (SendsAwayWhatComesBetween(game) && last && FindObject(last)) game.Press(last);
         }
-        if (!game.Press(name)) return false;
+        if (!game.Press(name)) return name;
         last = name;
         Look();
     }
-    return true;
+    return nullptr;
 }
 
 static bool Go(BenchGame& game, const Visit& visit)
 {
     Look();
+    const char* missing = nullptr;
     for (int attempt = 0; attempt < 2; ++attempt) {
         if (!ComesHome(game)) return false;
-        if (PressAll(game, visit)) return ComesHome(game);
+        missing = PressAll(game, visit);
+        if (!missing) return ComesHome(game);
     }
-    game.Fail(visit.name);
+    game.Fail(std::string(visit.name) + " wants " + missing + ".");
     return false;
 }
 
@@ -89,6 +93,7 @@ static bool Begin(BenchGame& game)
     game.server.Change([&](Value& player) { player["currencies"].Set("HardCurrency", 1'000'000); }); // for the loot of an hour
     if (!game.ReachesHome() || !game.RunUntil(BenchGame::IsHomeAtRest, "The home does not come to rest.")) return false;
     SpindleSettingManager::SetSetting("auto_play", true);
+    std::ranges::fill(PlayerInfoScript::Player().DisableWarnings, true); // the opponents grow stronger from match to match
     return true;
 }
 

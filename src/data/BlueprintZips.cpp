@@ -15,14 +15,21 @@
 
 namespace {
 
-std::mutex s_lock;
-Map<std::string, Ptr<ZipArchive>> s_zips; // by path
+struct OpenedZip {
+    Ptr<ZipArchive> archive; // none when it is not readable
+    size_t limit = 0;        // for each of its files
 
-Ptr<ZipArchive> OpenZip(const std::string& zipPath)
+    explicit operator bool() const { return bool(archive); }
+};
+
+std::mutex s_lock;
+Map<std::string, OpenedZip> s_zips; // by path
+
+OpenedZip OpenZip(const std::string& zipPath)
 {
     const std::lock_guard hold(s_lock);
-    if (const Ptr<ZipArchive>* open = s_zips.Find(zipPath)) return *open;
-    const Ptr<ZipArchive> zip = ZipArchive::Open(zipPath);
+    if (const OpenedZip* open = s_zips.Find(zipPath)) return *open;
+    const OpenedZip zip{ZipArchive::Open(zipPath), UnpackLimit()};
     if (zip) s_zips.Set(zipPath, zip);
     return zip;
 }
@@ -51,10 +58,10 @@ Extracted Extract(const std::string& path)
     const std::string entry = EntryOf(path);
     if (entry.empty()) return {};
     const std::string zipPath = SpindleLoadingUtils::GetZipPathOf(path);
-    const Ptr<ZipArchive> zip = OpenZip(zipPath);
+    const OpenedZip zip = OpenZip(zipPath);
     if (!zip) return {.failure = "there is no readable zip", .code = SpindleLoadingUtils::kUnreadableZip};
-    if (!zip->Contains(entry)) return {.failure = "the zip lacks it"};
-    std::optional<std::string> bytes = zip->Read(entry, UnpackLimit());
+    if (!zip.archive->Contains(entry)) return {.failure = "the zip lacks it"};
+    std::optional<std::string> bytes = zip.archive->Read(entry, zip.limit);
     if (!bytes) {
         ReplaceDamagedZip(zipPath);
         return {.failure = "it is damaged or too large"};

@@ -364,6 +364,29 @@ TEST_F(DrawingTest, NewPixelsShowInAPictureThatStoodStill)
     EXPECT_EQ(shown->GetPixel(30, shown->GetHeight() - 31), (Color{0, 0, 1, 1}));
 }
 
+TEST_F(DrawingTest, APictureThatNobodyNeedsIsLetGoAndMadeAgain)
+{
+    std::atomic<int> times = 0;
+    const auto paint = [&] {
+        ++times;
+        return std::vector<uint32_t>(4, 0xff112233);
+    };
+    const Ptr<Texture> picture = Texture::MakeAhead(2, 2, paint), shape = Texture::MakeAhead(2, 2, paint, Texture::Unneeded::Keep);
+    ASSERT_TRUE(Until([&] { return picture->HasPixels() && shape->HasPixels(); }));
+    Seconds(20);
+    EXPECT_EQ(picture->CountPixelsInMemory(), 4u);
+    Seconds(25);
+    EXPECT_EQ(picture->CountPixelsInMemory(), 0u);
+    EXPECT_EQ(shape->CountPixelsInMemory(), 4u);
+
+    ASSERT_TRUE(Until([&] { return picture->HasPixels(); })); // the question has a thread begin
+    EXPECT_EQ(times, 3);
+    EXPECT_EQ(picture->GetPixels()[3], 0xff112233);
+    Seconds(60); // now somebody has them
+    EXPECT_EQ(picture->GetPixels().size(), 4u);
+    EXPECT_EQ(times, 3);
+}
+
 TEST_F(DrawingTest, ACanvasBehindTheCameraIsNotSeen)
 {
     Camera& camera = Place("Camera", {}).AddComponent<Camera>();

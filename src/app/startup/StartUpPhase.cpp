@@ -2,6 +2,7 @@
 
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpReports.h"
+#include "core/PerformanceTuner.h"
 #include "core/TFUtils.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
@@ -11,7 +12,17 @@
 
 static bool PrintsTimes() { return Device::CommandLine().Contains("--times"); }
 
-StartUpPhase::StartUpPhase(const char* label) : m_label(label), m_started(Clock::Real()) {}
+static int s_running = 0;
+
+StartUpPhase::StartUpPhase(const char* label) : m_label(label), m_started(Clock::Real())
+{
+    if (s_running++ == 0) PerformanceTuner::SetMode(PerformanceTuner::PerformanceMode::Loading);
+}
+
+StartUpPhase::~StartUpPhase()
+{
+    if (--s_running == 0) PerformanceTuner::SetMode(PerformanceTuner::PerformanceMode::Gameplay);
+}
 
 void StartUpPhase::Done(const std::string& dataSize) const
 {

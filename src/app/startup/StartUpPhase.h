@@ -2,9 +2,12 @@
 #include <string>
 
 // Times a phase of the start, from construction to Done, for the analytics. With "--times" on the command line it is printed, too.
+// As long as one lives, frames follow each other quickly: most steps wait for the next one.
 class StartUpPhase {
 public:
     explicit StartUpPhase(const char* label);
+    StartUpPhase(const StartUpPhase&) = delete;
+    ~StartUpPhase();
     void Done(const std::string& dataSize = "0") const; // megabytes of the reply
 
     static void ProbeMemory(const char* detail); // around the loading of the tables

@@ -68,8 +68,13 @@ bool Drawing::HasChanged()
 void Drawing::DrawFrame()
 {
     if (!Painter::HasWindow()) return;
+    // While the game loads, frames come more often than anybody could see.
+    constexpr std::chrono::milliseconds kLeastBetween(6);
+    static std::chrono::steady_clock::time_point lastDrawn;
+    if (frameBegan - lastDrawn < kLeastBetween) return;
     Atlas::Tidy();
     if (!HasChanged() && !mustDraw) return;
+    lastDrawn = frameBegan;
     if (picture == 0) DrawWhole(); // the first that is seen of the game
     else DrawAnew();
     Painter::Show();

@@ -149,8 +149,8 @@ static uint32_t White(float light, float alpha)
 // A thread draws them: the frame that first names a shape does not wait for it.
 static Ptr<Sprite> Square(int side, float density, float border, std::function<std::vector<uint32_t>()> paint)
 {
-    return New<Sprite>(Texture::MakeAhead(side, side, std::move(paint)), Rect{0, 0, float(side), float(side)}, Vector2{0.5f, 0.5f},
-        100 * density, SpriteBorder{border, border, border, border});
+    return New<Sprite>(Texture::MakeAhead(side, side, std::move(paint), Texture::Unneeded::Keep), Rect{0, 0, float(side), float(side)},
+        Vector2{0.5f, 0.5f}, 100 * density, SpriteBorder{border, border, border, border});
 }
 
 static Ptr<Sprite> Draw(const Shape& shape, int detail)

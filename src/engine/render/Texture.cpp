@@ -3,6 +3,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/Worker.h"
 #include "engine/render/CardTexture.h"
+#include "engine/system/App.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Frame.h"
 
 #include <mutex>
 #include <SDL.h>
@@ -115,43 +118,121 @@ Ptr<Texture> Texture::MakeLater(int width, int height, std::function<std::vector
     return texture;
 }
 
-namespace {
-class PaintingAhead : public ThreadWork {
+// ---- Painted by a thread
+
+// Keeps the pixels until somebody takes them.
+class PaintingAhead {
 public:
-    explicit PaintingAhead(std::function<std::vector<uint32_t>()> paint) : m_paint(std::move(paint)) {}
+    PaintingAhead(bool isIcon, std::function<std::vector<uint32_t>()> paint) : isIcon(isIcon), m_paint(std::move(paint)) {}
+    void Paint()
+    {
+        const std::lock_guard hold(m_lock);
+        if (m_isDone || !m_paint) return;
+        m_pixels = m_paint();
+        m_isDone = true;
+    }
     std::vector<uint32_t> TakePixels()
     {
-        Work();
+        const std::lock_guard hold(m_lock);
+        if (!m_isDone) m_pixels = m_paint();
+        m_isDone = true;
+        m_paint = nullptr;
         return std::move(m_pixels);
     }
-    std::atomic<bool> isDone = false;
+    void GiveUp() { m_hasBegun = false; }
+    bool IsDone() const { return m_isDone; }
+
+    // By the main thread: whether a thread has to begin, and whether the pixels have lain here for long.
+    bool Wants() { return !m_isDone && !m_hasBegun.exchange(true); }
+    void LetGoAfter(double seconds);
+
+    const bool isIcon;
+
+private:
+    std::function<std::vector<uint32_t>()> m_paint; // none once the pixels have been taken
+    std::vector<uint32_t> m_pixels;
+    std::atomic<bool> m_isDone = false, m_hasBegun = false;
+    std::mutex m_lock;
+    double m_liesSince = 0;
+};
+
+void PaintingAhead::LetGoAfter(double seconds)
+{
+    const double now = Clock::Real();
+    if (!m_isDone || m_liesSince == 0 || m_liesSince > now) m_liesSince = now;
+    if (now - m_liesSince < seconds) return;
+    const std::unique_lock hold(m_lock, std::try_to_lock);
+    if (!hold || !m_paint) return;
+    std::vector<uint32_t>().swap(m_pixels); // an assignment would keep its memory
+    m_isDone = m_hasBegun = false;
+    m_liesSince = 0;
+}
+
+namespace {
+class PaintingWork : public ThreadWork {
+public:
+    explicit PaintingWork(std::shared_ptr<PaintingAhead> painting) : m_painting(std::move(painting)) {}
 
 private:
     void Work() override
     {
-        std::call_once(m_once, [this] {
-            m_pixels = std::exchange(m_paint, nullptr)();
-            isDone = true;
-        });
+        if (App::IsQuitting()) m_painting->GiveUp(); // or the game would end only when all pictures are done
+        else m_painting->Paint();
     }
     void Deliver() override {}
 
-    std::function<std::vector<uint32_t>()> m_paint;
-    std::once_flag m_once;
-    std::vector<uint32_t> m_pixels;
+    std::shared_ptr<PaintingAhead> m_painting;
 };
 } // namespace
 
-Ptr<Texture> Texture::MakeAhead(int width, int height, std::function<std::vector<uint32_t>()> paint)
+static std::mutex s_aheadLock; // pictures are also made while loading, on another thread
+static std::vector<std::weak_ptr<PaintingAhead>> s_ahead;
+
+static const bool s_letsGo = OnStep(FrameStep::EndOfFrame, [] {
+    constexpr double kKept = 30, kInterval = 5; // seconds
+    static double last = 0;
+    if (std::abs(Clock::Real() - last) < kInterval) return;
+    last = Clock::Real();
+    const std::lock_guard hold(s_aheadLock);
+    std::erase_if(s_ahead, [](const std::weak_ptr<PaintingAhead>& known) {
+        const std::shared_ptr<PaintingAhead> painting = known.lock();
+        if (painting) painting->LetGoAfter(kKept);
+        return !painting;
+    });
+});
+
+Ptr<Texture> Texture::MakeAhead(int width, int height, std::function<std::vector<uint32_t>()> paint, Unneeded unneeded)
 {
-    const auto painting = std::make_shared<PaintingAhead>(std::move(paint));
-    // Icons don't wait behind large pictures. Each has a single thread, as that keeps the memory that its largest drawing took.
     constexpr int kLargestIcon = 300; // a side
-    static Worker &icons = *new Worker("Icons"), &drawings = *new Worker("Drawings");
-    (std::max(width, height) <= kLargestIcon ? icons : drawings).Add(painting);
+    const bool isIcon = std::max(width, height) <= kLargestIcon;
+    const auto painting = std::make_shared<PaintingAhead>(isIcon, std::move(paint));
     auto texture = MakeLater(width, height, [painting] { return painting->TakePixels(); });
-    texture->m_isMade = {painting, &painting->isDone};
+    texture->m_ahead = painting;
+    texture->PaintAhead();
+    if (unneeded == Unneeded::Keep) return texture;
+    const std::lock_guard hold(s_aheadLock);
+    s_ahead.push_back(painting);
     return texture;
+}
+
+void Texture::PaintAhead() const
+{
+    if (!m_isToBePainted || !m_ahead || !m_ahead->Wants()) return;
+    // Icons don't wait behind large pictures. Each has a single thread, as that keeps the memory that its largest drawing took.
+    static Worker &icons = *new Worker("Icons"), &drawings = *new Worker("Drawings");
+    (m_ahead->isIcon ? icons : drawings).Add(std::make_shared<PaintingWork>(m_ahead));
+}
+
+bool Texture::HasPixels() const
+{
+    PaintAhead();
+    return !m_isToBePainted || !m_ahead || m_ahead->IsDone();
+}
+
+size_t Texture::CountPixelsInMemory() const
+{
+    if (!m_isToBePainted) return m_pixels.size();
+    return m_ahead && m_ahead->IsDone() ? size_t(m_width) * size_t(m_height) : 0; // a thread keeps them until somebody needs them
 }
 
 void Texture::Paint() const

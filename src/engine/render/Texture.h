@@ -9,6 +9,7 @@
 #include <vector>
 
 struct CardTexture;
+class PaintingAhead;
 
 // A picture. The graphics card gets its copy when it is first drawn, and a new one after a change.
 class Texture : public Asset {
@@ -18,8 +19,12 @@ public:
 
     // Its pixels are made when somebody first needs them, on any thread: many pictures are named, and few shown.
     static Ptr<Texture> MakeLater(int width, int height, std::function<std::vector<uint32_t>()> paint);
-    // The same for what may take longer than a frame: a thread begins at once.
-    static Ptr<Texture> MakeAhead(int width, int height, std::function<std::vector<uint32_t>()> paint);
+    // The same for what may take longer than a frame: a thread begins at once. What nobody has needed for half a minute is let go,
+    // and made again when it is looked for; shapes, of which others are made, stay.
+    enum class Unneeded { LetGo, Keep };
+    static Ptr<Texture> MakeAhead(int width, int height, std::function<std::vector<uint32_t>()> paint, Unneeded unneeded = Unneeded::LetGo);
+    // For what will soon be seen: a thread makes again what was let go.
+    void PaintAhead() const;
     // PNG, JPEG and whatever else SDL_image reads. None when unreadable or beyond 8192 pixels a side.
     static Ptr<Texture> Decode(std::string_view bytes, std::string name = {});
     // A picture that a camera draws on.
@@ -32,19 +37,15 @@ public:
     Vector2 GetSize() const { return {float(m_width), float(m_height)}; }
     bool IsTarget() const { return m_target; }
 
-    // False while a thread makes them: whoever asks for them now waits for it.
-    bool HasPixels() const { return !m_isToBePainted || !m_isMade || *m_isMade; }
+    // False while a thread makes them, which begins with this question if it has to: whoever asks for them now waits for it.
+    bool HasPixels() const;
     // Row by row from the top, 0xAARRGGBB. Targets hold none.
     const std::vector<uint32_t>& GetPixels() const
     {
         if (m_isToBePainted) Paint();
         return m_pixels;
     }
-    size_t CountPixelsInMemory() const
-    {
-        if (!m_isToBePainted) return m_pixels.size();
-        return m_isMade && *m_isMade ? size_t(m_width) * size_t(m_height) : 0; // a thread keeps them until somebody needs them
-    }
+    size_t CountPixelsInMemory() const;
     void SetPixels(std::vector<uint32_t> pixels);
     Color GetPixel(int x, int y) const;
     std::string EncodePng() const;
@@ -65,7 +66,7 @@ private:
     mutable std::vector<uint32_t> m_pixels;
     mutable std::function<std::vector<uint32_t>()> m_paint;
     mutable std::atomic<bool> m_isToBePainted = false;
-    std::shared_ptr<const std::atomic<bool>> m_isMade; // by a thread; none for others
+    std::shared_ptr<PaintingAhead> m_ahead; // by a thread; none for others
     uint32_t m_version = 0;
     std::unique_ptr<CardTexture> m_card;
     std::vector<std::pair<int, Ptr<Texture>>> m_variants;

@@ -8,6 +8,7 @@
 #include "engine/system/Services.h"
 
 #include <algorithm>
+#include <atomic>
 #include <malloc.h>
 #include <SDL.h>
 #include <stdexcept>
@@ -23,7 +24,8 @@ constinit Hook<const std::string&> App::onLink;
 
 static SDL_Window* window;
 static int width = 540, height = 960;
-static bool paused, focused = true, quitting, finished;
+static bool paused, focused = true, finished;
+static std::atomic<bool> quitting; // threads look, too
 static int exitCode;
 
 // A window on a high-density screen has more pixels than its size says; a minimised one may have none.
@@ -203,10 +205,12 @@ int App::Run()
     while (!quitting) {
         NoticeSleep();
         Step();
-        if (const int rate = Device::Settings().targetFrameRate; rate > 0) nextFrame += 1000.0 / rate;
+        const int rate = Device::Settings().targetFrameRate;
+        if (rate > 0) nextFrame += 1000.0 / rate;
         const double now = Milliseconds();
-        if (nextFrame < now) nextFrame = now; // no hurrying to make up for a slow frame
-        if (const auto spare = Uint32(nextFrame - now); spare > 0) SDL_Delay(spare);
+        if (nextFrame < now) nextFrame = now;     // no hurrying to make up for a slow frame
+        const Uint32 least = rate > 1000 ? 1 : 0; // while the game loads, its threads need the processor more
+        if (const Uint32 spare = std::max(Uint32(nextFrame - now), least); spare > 0) SDL_Delay(spare);
     }
     Finish();
     return exitCode;

@@ -104,7 +104,8 @@ private:
     {
         const DeviceSettings& settings = Device::Settings();
         if (settings.verticalSync > 0) return std::max(30 / settings.verticalSync, 1);
-        return settings.targetFrameRate > 0 ? settings.targetFrameRate : 30;
+        constexpr int kMost = 60; // while the game loads, frames come as quickly as they can
+        return settings.targetFrameRate > 0 ? std::min(settings.targetFrameRate, kMost) : 30;
     }
     void Report()
     {

@@ -16,11 +16,13 @@
 #include "engine/core/Reset.h"
 #include "engine/core/Text.h"
 #include "engine/input/EventSystem.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "store/screen/StoreConfirmModalLoader.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "store/StoreRequests.h"
@@ -125,6 +127,13 @@ Routine UIManager::PushWhenDataIsThere(std::string shortName, Ptr<ScreenInfo> in
         popup->ShowMessage(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"), ZQXLocalization::Get("!!SERVER_RESPONSE_REQUEST_TIMEOUT"));
 }
 
+// They may have been let go since it was last seen. Threads make them while the page below leaves.
+static void PaintPictures(const UIScreen& screen)
+{
+    for (const Ref<Image>& image : screen.GetComponentsBelow<Image>(Inactive::Include))
+        if (const Ptr<Sprite>& sprite = image->GetSprite()) sprite->GetTexture()->PaintAhead();
+}
+
 void UIManager::QueuePush(const std::string& shortName, Ptr<ScreenInfo> info, bool showOnTop)
 {
     if (shortName.empty()) return;
@@ -144,6 +153,7 @@ void UIManager::QueuePush(const std::string& shortName, Ptr<ScreenInfo> info, bo
         if (!screen) return LogError("No template of a screen is called '" + shortName + "'");
         screen->m_PrefabShortName = shortName;
     }
+    PaintPictures(*screen);
     if (info && showOnTop && !pseudoStack.empty()) LiftAboveAll(*info);
 
     const Ref<UIScreen> top = TopScreen();
