@@ -187,11 +187,11 @@ TEST_F(FactionQuestsTest, FillTheBarTogether)
     EXPECT_EQ(Group().Milestone()->currentPoint, before + quest->groupPointReward);
     EXPECT_TRUE(quest->isClaimed);
     Picture("faction-quests-group");
-    Tap("Tiles/Quest(Clone)"); // the one that is claimed now, with the other behind it
+    Tap("Tiles/Quest(Clone)"); // the one that is claimed now, with the other somewhere behind it: what the mates have done goes by the week
     ASSERT_EQ(TopScreen(), "frontEnd_GroupFactionQuestContribution_r47");
     Picture("faction-quest-who");
     EXPECT_FALSE(IsShown("Foot/Buttons/Claim"));
-    Tap("Steps/Next");
+    for (int quests = Group().availableQuests.Count(); quests > 1 && !IsShown("Foot/Buttons/Claim"); --quests) Tap("Steps/Next");
     Tap("Foot/Buttons/Claim");
     EXPECT_FALSE(IsShown("Foot/Buttons/Claim"));
     Tap("Steps/Next");
