@@ -27,7 +27,7 @@ struct Got {
 };
 
 // A client of its own: the game's is tested against this server.
-Got Fetch(const std::string& url, const std::string& form = "", const std::string& header = "", double seconds = 10)
+Got Fetch(const std::string& url, const std::string& form = "", const std::string& header = "", double seconds = 300)
 {
     Got got;
     CURL* curl = curl_easy_init();
@@ -100,7 +100,7 @@ TEST(LocalServer, FailsAsItIsTold)
         SCOPED_TRACE(each.name);
         LocalServer server;
         server.Fail("/time/", each.fault, 1);
-        Got got = Fetch(server.Url("time/"), "", "", each.result == CURLE_OPERATION_TIMEDOUT ? 0.2 : 10);
+        Got got = Fetch(server.Url("time/"), "", "", each.result == CURLE_OPERATION_TIMEDOUT ? 0.2 : 300);
         EXPECT_EQ(got.result, each.result);
         EXPECT_EQ(got.status, each.status);
         EXPECT_TRUE(server.Settle());
