@@ -29,12 +29,12 @@ static std::atomic<bool> quitting; // threads look, too
 static int exitCode;
 
 // A window on a high-density screen has more pixels than its size says; a minimised one may have none.
-// The game stays upright: a wider window shows it in its middle.
+// The game stays upright, a tablet at most: a wider window shows it in its middle.
 static void ReadWindowSize()
 {
     int newWidth = 0, newHeight = 0;
     SDL_GetWindowSizeInPixels(window, &newWidth, &newHeight);
-    if (newWidth > 0 && newHeight > 0) App::SetSize(std::clamp(newHeight * 9 / 16, 1, newWidth), newHeight);
+    if (newWidth > 0 && newHeight > 0) App::SetSize(std::clamp(newHeight * 3 / 4, 1, newWidth), newHeight);
 }
 
 static void CloseWindow()
