@@ -18,6 +18,7 @@ static float WidthToSpare(const Component& component)
 
 void FlexibleSubSection::SetUp(int numColumns)
 {
+    m_columns = numColumns;
     GridLayoutGroup& grid = GetObject().GetOrAddComponent<GridLayoutGroup>();
     const float gaps = spacing.x * float(numColumns - 1);
     grid.SetCellSize({(defaultSize.x + WidthToSpare(*this) - gaps) / float(numColumns), defaultSize.y});
@@ -25,4 +26,9 @@ void FlexibleSubSection::SetUp(int numColumns)
     grid.SetAlignment(numColumns < 2 ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
     grid.SetConstraint(GridLayoutGroup::Constraint::FixedColumns);
     grid.SetConstraintCount(numColumns);
+}
+
+void FlexibleSubSection::OnSizeChanged()
+{
+    if (m_columns > 0) SetUp(m_columns);
 }

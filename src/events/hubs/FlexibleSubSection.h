@@ -7,7 +7,11 @@ class FlexibleSubSection : public Component {
     COMPONENT(FlexibleSubSection, Component)
 public:
     void SetUp(int numColumns);
+    void OnSizeChanged() override; // a window may become wider
 
     Vector2 defaultSize{587, 200}; // width of a whole row on a phone, height of a tile
     Vector2 spacing{10, 20};
+
+private:
+    int m_columns = 0;
 };
