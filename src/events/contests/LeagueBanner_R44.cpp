@@ -37,6 +37,6 @@ void LeagueBanner_R44::ShowLevel(int level)
 
 void LeagueBanner_R44::OnClickTooltip()
 {
-    UIToolTipController::Instance()->Show(&leagueText->GetObject(), {.tailDirection = UIToolTipController::TailDirection::Right},
+    UIToolTipController::Instance()->Show(&leagueText->GetObject(), {.tailDirection = UIToolTipController::TailDirection::AutoLeftRight},
         ZQXLocalization::Fill("!!R44_RBEWRAPPER_LEAGUETOOLTIP", PlayerInfoScript::League().CurrentLeagueLevel()));
 }
