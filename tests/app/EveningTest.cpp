@@ -208,7 +208,7 @@ private:
     static bool IsBeside(const std::vector<std::string>& last, const std::vector<std::string>& next, const std::string& before)
     {
         if (next.empty() || last.size() != next.size() || !std::equal(last.begin(), std::prev(last.end()), next.begin())) return false;
-        if (TopScreen() != before) GoBack(), Seconds(1);
+        if (TopScreen() != before && TopScreen() != "frontEnd_main_menu_root") GoBack(), Seconds(1); // there it would ask to quit
         return TopScreen() == before && std::ranges::any_of(FindButtons(), [&](const auto& found) { return found.first == next.back(); });
     }
     static std::string WithoutNumbers(std::string path)

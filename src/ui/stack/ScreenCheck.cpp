@@ -159,6 +159,13 @@ const char* FindFitFault(const Text& text)
     return text.GetPreferredHeight(text.GetText(), size, box.x) > box.y + kSlack ? "is higher than its box" : nullptr;
 }
 
+// "12345", but no year.
+static bool HasUngroupedNumber(const std::string& text)
+{
+    static const std::regex s_long("(^|[^0-9A-Za-z#.,_-])([0-9]{5,}|(1[0-8]|[3-9][0-9]|2[1-9])[0-9]{2})(?![0-9A-Za-z])");
+    return std::regex_search(WithoutTags(text), s_long);
+}
+
 static void CheckText(const Text& text, const Texture& picture, std::vector<std::string>& faults)
 {
     if (!text.IsComponentRunning() || text.GetText().empty() || text.GetColor().a == 0 || Alpha(text) == 0) return;
@@ -168,6 +175,7 @@ static void CheckText(const Text& text, const Texture& picture, std::vector<std:
         faults.push_back(text.GetObject().GetPath() + " \"" + ReplaceAll(text.GetText(), "\n", " ") + "\" " + fault);
     };
     if (const char* fault = FindFitFault(text)) note(fault);
+    if (HasUngroupedNumber(text.GetText())) note("is a number without marks between its thousands");
     const float scale = whole.height / std::max(text.GetRectTransform().GetSize().y, 1.0f);
     const Ref<Canvas> canvas = text.GetComponentAbove<Canvas>();
     if (canvas && scale < kMiniature * canvas->GetScaleFactor()) return;
