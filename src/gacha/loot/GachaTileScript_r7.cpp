@@ -107,7 +107,7 @@ void GachaTileScript_r7::ShowStack()
 
 void GachaTileScript_r7::ShowInfoText()
 {
-    if (std::exchange(macGuffinShowing, false)) MacGaffinInfoHide->ForceEnd(); // the tile may have become another's
+    if (std::exchange(macGuffinShowing, false)) MacGaffinInfoHide->ForceEndDisableTargetObj(); // the tile may have become another's
     const GachaEventData& event = *data->eventStatus->Event;
     std::string text = ZQXLocalization::Get("!!EVENT_MACGAFFIN_DETAIL");
     if (event.Currency) text = ReplaceAll(text, "<currency>", event.Currency->CurrencyName());

@@ -48,7 +48,7 @@ void SBGGachaTileScript_r29::Populate(
     }
     Write(mJoinNowLbl, ZQXLocalization::Get(Box().isNew() ? "!!R32_SBG_RARITY_RANGE_SUBSTITUTE" : "!!R35_SBG_TILE_TEXT_AFTER_JOINED"));
     PopulateBadge();
-    if (std::exchange(mMacGuffinShowing, false)) mMacGaffinInfoHide->ForceEnd();
+    if (std::exchange(mMacGuffinShowing, false)) mMacGaffinInfoHide->ForceEndDisableTargetObj();
     ShowCurrency();
     if (mTimeLeftLbl) Switch(mTimeLeftLbl->GetObject().GetParent(), Box().IsActive());
 }
