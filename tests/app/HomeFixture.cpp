@@ -22,7 +22,10 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
 #include "ui/popups/UIToolTipController.h"
+#include "ui/stack/ScreenCheck.h"
 #include "ui/stack/UIManager.h"
+
+#include <iostream>
 
 HomeFixture::HomeFixture(const Value& player) : Game("front end", player)
 {
@@ -102,6 +105,7 @@ void HomeControls::Picture(const std::string& name)
         App::SetSize(width, height);
         Frames(2);
         KeepPicture(name + std::to_string(width));
+        for (const std::string& fault : FindScreenFaults()) std::cout << name << width << ": " << fault << std::endl;
     }
 }
 

@@ -16,7 +16,7 @@ public:
     static std::string TopScreen();
     static bool IsShown(std::string_view path); // an object of the home or of its bars
     static std::string TextAt(std::string_view path);
-    // Keeps pictures at three sizes when the environment names a folder in SCREENSHOTS.
+    // Keeps pictures at all sizes when the environment names a folder in SCREENSHOTS, and prints what cannot be read or pressed there.
     static void Picture(const std::string& name);
     static void WaitForBattle();                                                        // after the press that leads into it
     static void BeginBossBattle();                                                      // from the home, with two companions

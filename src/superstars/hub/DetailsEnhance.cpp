@@ -153,8 +153,8 @@ void RosterSuperstarDetailsController::FillStarTabSetup()
     const bool isFull = !_Wrestler->IsHasHollowRarity();
     const bool isDone = isFull && _Wrestler->Form->Tier() == WrestlerTier::Gold && _Wrestler->StartedRarity >= _Wrestler->GetEvoMaxRarity();
     const bool isAllDone = isDone && _Wrestler->IsMaxLevel();
-    Switch(levelUpGroup, !isAllDone && _Wrestler->IsPlayerHas());
-    Switch(ssMaxObject, isAllDone && _Wrestler->IsPlayerHas());
+    Switch(levelUpGroup, !isAllDone);
+    Switch(ssMaxObject, isAllDone);
     if (isAllDone) return;
 
     const int rarity = _Wrestler->Form->Rarity();

@@ -73,8 +73,8 @@ void RosterSuperstarDetailsController::PopulateLevelUpGroup()
 {
     const bool isAtCap = _Wrestler->IsMaxLevel();
     const bool canImprove = !StandsHighest() || _Wrestler->IsHasHollowRarity() || !isAtCap;
-    Switch(levelUpGroup, canImprove && _Wrestler->IsPlayerHas());
-    Switch(ssMaxObject, !canImprove && _Wrestler->IsPlayerHas());
+    Switch(levelUpGroup, canImprove);
+    Switch(ssMaxObject, !canImprove);
     Switch(levelUpToggleGroup, !isAtCap);
     Switch(levelupButton, !isAtCap || StandsHighest());
     RefreshLevelUpGroup();

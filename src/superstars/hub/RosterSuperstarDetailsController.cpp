@@ -12,6 +12,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/RectTransform.h"
@@ -115,7 +116,10 @@ void RosterSuperstarDetailsController::SetWrestler(const Ptr<WrestlerItem>& wres
 {
     if (_Wrestler != wrestler) Switch(levelUpCheer, false);
     _Wrestler = wrestler;
-    Switch(notOwned, !wrestler->IsPlayerHas());
+    const bool isOwned = wrestler->IsPlayerHas();
+    Switch(notOwned, !isOwned);
+    for (const Ref<SceneObject>& covered : {levelUpGroup, ssMaxObject})
+        if (const Ref<CanvasGroup> look = covered->GetComponent<CanvasGroup>()) look->SetAlpha(isOwned ? 1 : 0);
     m_previous = std::move(m_current);
     m_current.tierRarity = WrestlerDataManager::TierRarityToInt(wrestler->StartedRarity, wrestler->Form->Tier());
     m_current.values = GetStats(*wrestler);
