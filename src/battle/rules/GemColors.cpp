@@ -3,7 +3,7 @@
 const GemColors& ColorsOf(GemType type)
 {
     static constexpr GemColors rows[] = {
-        {GemType::Black, {0.5f, 0.5f, 0.5f, 1}, {0.5f, 0.5f, 0.5f, 1}, "AAB4CC", "!!GEM_BLACK"},
+        {GemType::Black, {0.67f, 0.71f, 0.8f, 1}, {0.5f, 0.5f, 0.5f, 1}, "AAB4CC", "!!GEM_BLACK"},
         {GemType::Red, {1, 0.45f, 0.4f, 1}, {1, 0, 0, 1}, "FF7A6B", "!!GEM_RED"},
         {GemType::Blue, {12 / 255.0f, 202 / 255.0f, 1, 1}, {0, 0, 1, 1}, "6FA8FF", "!!GEM_BLUE"},
         {GemType::Green, {104 / 255.0f, 1, 0, 1}, {0, 1, 0, 1}, "5FE06A", "!!GEM_GREEN"},
