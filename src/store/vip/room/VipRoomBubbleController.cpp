@@ -6,6 +6,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
 #include "store/vip/PlayerVipInfoManager.h"
@@ -90,6 +91,9 @@ void VipRoomBubbleController::OnFrame() { Place(); }
 
 void VipRoomBubbleController::Place()
 {
+    // What cannot be seen takes no presses.
+    if (const Ref<Graphic> area = GetComponent<Graphic>()) area->SetCatchesTouches(isActive);
+    if (const Ref<Button> own = GetComponent<Button>()) own->SetComponentEnabled(isActive);
     if (!isActive) return;
     const float x = bubblePos->GetPosition().x, left = limitBubbleLeft->GetPosition().x, right = limitBubbleRight->GetPosition().x;
     currentBubbleDirectorState = x < left ? BubbleDirector::Left : x > right ? BubbleDirector::Right : BubbleDirector::Center;
