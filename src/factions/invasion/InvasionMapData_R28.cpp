@@ -30,8 +30,8 @@ void InvasionMapData_R28::MakeTeams()
 
 static int Turn(int number)
 {
-    const int turned = number - (InvasionMapData_R28::playerPosition - 1);
-    return turned < 1 ? turned + kTeams : turned;
+    const int64_t turned = int64_t(number) - (InvasionMapData_R28::playerPosition - 1);
+    return int(turned < 1 ? turned + kTeams : turned);
 }
 int InvasionMapData_R28::ConvertRealPositionToRotatePosition(int position)
 {
@@ -43,7 +43,7 @@ int InvasionMapData_R28::ConvertRealIndexToRotateIndex(int position, int index)
 }
 std::string InvasionMapData_R28::LayoutId(int rotatedPosition, int rotatedIndex)
 {
-    return std::to_string((rotatedPosition - 1) * kCitiesPerTeam + rotatedIndex);
+    return std::to_string((int64_t(rotatedPosition) - 1) * kCitiesPerTeam + rotatedIndex); // a server may send any number
 }
 
 // ---- From the server
