@@ -73,7 +73,7 @@ bool FBLineupController_R53::ableToSave() const
 {
     return !lineupSlots.Any([](const Ref<FBLineupSlot_R53>& slot) { return slot->slotState == FBLineupSlot_R53::State::NotSet; });
 }
-void FBLineupController_R53::UpdateSaveButton() { saveButtonLook->SetAlpha(ableToSave() ? 1 : 0.5f); }
+void FBLineupController_R53::UpdateSaveButton() { saveButtonLook->SetAlpha(ableToSave() ? 1 : 0.7f); }
 
 void FBLineupController_R53::OnClickSaveLineup()
 {

@@ -194,7 +194,7 @@ void FightClubController::ShowTickets(bool)
     const LKResourceData& owned = PlayerInfoScript::Resources();
     const int64_t tickets = currentFightCard ? owned.GetCurrencyAmount(currentFightCard->Data->TicketID) : owned.FightCardGenericCurrency();
     Write(ticketsOwned, Grouped(tickets));
-    constexpr float kNotNow = 0.5f;
+    constexpr float kNotNow = 0.7f;
     const bool lacksTickets = currentFightCard && currentFightCard->Data->FightCardType == FightCardData::CardType::Premium &&
                               tickets < currentFightCard->Data->TicketCost;
     if (joinButton) joinButton->SetAlpha(lacksTickets ? kNotNow : 1);

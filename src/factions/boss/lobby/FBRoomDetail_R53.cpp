@@ -39,7 +39,7 @@ DESCRIBE(FBRoomDetail_R53)
 }
 
 static FBLobbyManager_R53& Rooms() { return *FBLobbyManager_R53::Instance(); }
-static constexpr float kNotNow = 0.5f; // how much one sees of a button that waits
+static constexpr float kNotNow = 0.7f; // how much one sees of a button that waits
 
 void FBRoomDetail_R53::OnEnabled()
 {
