@@ -59,10 +59,14 @@ Value DoneBefore(const Call& call, const std::string& quest)
     return DoneQuests(call, 0);
 }
 
-bool IsDone(const Call& call, const std::string& chapter, int difficulty)
+// With all stars of a chapter its next difficulty opens. Members may have begun there before.
+bool IsOpenAt(const Call& call, const std::string& chapter, int difficulty)
 {
-    const Value done = DoneQuests(call, difficulty);
-    return std::ranges::all_of(QuestsOf(call, chapter), [&](const Value& quest) { return done.Contains(quest.Text()); });
+    constexpr int64_t kAllStars = 3;
+    const Value easier = DoneQuests(call, difficulty - 1), done = DoneQuests(call, difficulty);
+    const ValueList quests = QuestsOf(call, chapter);
+    return std::ranges::all_of(quests, [&](const Value& quest) { return AmountIn(easier, quest.Text()) >= kAllStars; }) ||
+           std::ranges::any_of(quests, [&](const Value& quest) { return done.Contains(quest.Text()); });
 }
 
 bool IsInServerBook(const Call& call, const std::string& quest)
@@ -78,7 +82,7 @@ int64_t BonusTimeOf(const Call& call, const std::string& quest, int difficulty)
     return row ? ContestBonusTime(call, row, difficulty) : -1;
 }
 
-// The chapters of each book open in turn. A harder road leads through those that are done on the easier one.
+// At Normal the chapters of each book open in turn.
 void Progress(Call& call)
 {
     const Value* wished = call.player.Find("next_quest");
@@ -90,11 +94,7 @@ void Progress(Call& call)
         for (const Value& chapter : call.content.Table("Chapters").List()) {
             if (!chapter.Contains("BookID") || chapter.Contains("IsTicketedEvent") || chapter.Contains("IsFightCard")) continue;
             const std::string book = chapter["BookID"].Text(), id = chapter["ID"].Text();
-            if (closed.Contains(book)) continue;
-            if (difficulty > 0 && !IsDone(call, id, difficulty - 1)) {
-                closed.Add(book);
-                continue;
-            }
+            if (difficulty > 0 ? !IsOpenAt(call, id, difficulty) : closed.Contains(book)) continue;
             Value quests = ValueMap{}, fresh = ValueList{};
             int64_t stars = 0;
             for (const Value& quest : QuestsOf(call, id)) {

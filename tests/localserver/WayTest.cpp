@@ -75,6 +75,29 @@ TEST_F(Way, LetsEverybodyIn)
         }
 }
 
+// As the locked chapter says, and as the game does by itself after a match.
+TEST_F(Way, OpensAChapterAtHardWithAllItsStarsAtNormal)
+{
+    const auto win = [&](const char* key, const char* chapter, int quests, int stars) {
+        const Value map = content.Row("MapNodeTemplates", chapter);
+        for (int i = 1; i <= quests; ++i) player[key].Set(map["Q" + std::to_string(i)].Text(), stars);
+    };
+    const auto open = [&] {
+        const Value roads = Ask("pve/progress", {})[0][2]["books"]["Road"]["difficulties"];
+        std::string chapters;
+        if (roads.Contains("hard"))
+            for (const auto& [chapter, progress] : roads["hard"]["leagues"].Map()) chapters += std::string(chapter) + " ";
+        return chapters;
+    };
+    for (const char* key : {"quests", "quests_1"}) player.Set(key, ValueMap{});
+    win("quests", "C1", 9, 2);
+    EXPECT_EQ(open(), "");
+    for (const char* chapter : {"C2", "C3"}) win("quests", chapter, 9, 3);
+    EXPECT_EQ(open(), "C2 C3 ");
+    win("quests_1", "C1", 1, 1); // by a member
+    EXPECT_EQ(open(), "C1 C2 C3 ") << "what was begun stays open";
+}
+
 // Its points carry the player on. Until then he must have had the time for all that it asks.
 TEST_F(Way, LeavesTimeForTheGoalsOfEachLeague)
 {
