@@ -1,8 +1,8 @@
+#include "app/startup/StartUpPhase.h"
 #include "core/CountryInfo.h"
 #include "core/FactionR23Util.h"
 #include "core/JsonHelper.h"
 #include "core/JSONSerializer.h"
-#include "core/PerformanceTuner.h"
 #include "core/TFUtils.h"
 #include "core/ZQXAndroidPlugin.h"
 #include "core/ZQXCSUtils.h"
@@ -55,9 +55,13 @@ TEST(PerformanceTuner, ComesBackToTheSettingsOfTheGame)
 {
     TestRun run;
     const int rate = Device::Settings().targetFrameRate;
-    PerformanceTuner::SetMode(PerformanceTuner::PerformanceMode::Loading);
-    EXPECT_EQ(Device::Settings().targetFrameRate, 10000);
-    PerformanceTuner::SetMode(PerformanceTuner::PerformanceMode::Gameplay);
+    {
+        const StartUpPhase phase("Short");
+        EXPECT_EQ(Device::Settings().targetFrameRate, 10000);
+    }
+    EXPECT_EQ(Device::Settings().targetFrameRate, rate);
+    const StartUpPhase phase("Without a network");
+    run.Seconds(6);
     EXPECT_EQ(Device::Settings().targetFrameRate, rate);
 }
 

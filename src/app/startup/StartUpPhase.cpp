@@ -6,6 +6,7 @@
 #include "core/TFUtils.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
+#include "engine/system/Frame.h"
 
 #include <cstdio>
 #include <fstream>
@@ -13,16 +14,26 @@
 static bool PrintsTimes() { return Device::CommandLine().Contains("--times"); }
 
 static int s_running = 0;
+static double s_lastBegan = 0;
 
 StartUpPhase::StartUpPhase(const char* label) : m_label(label), m_started(Clock::Real())
 {
-    if (s_running++ == 0) PerformanceTuner::SetMode(PerformanceTuner::PerformanceMode::Loading);
+    ++s_running;
+    s_lastBegan = m_started;
+    PerformanceTuner::SetMode(PerformanceTuner::PerformanceMode::Loading);
 }
 
 StartUpPhase::~StartUpPhase()
 {
     if (--s_running == 0) PerformanceTuner::SetMode(PerformanceTuner::PerformanceMode::Gameplay);
 }
+
+// A phase that lasts longer waits for the network, which comes no sooner for it.
+static const bool s_endsHurry = OnStep(FrameStep::EndOfFrame, [] {
+    constexpr double kLongestHurry = 5;
+    if (s_running > 0 && Clock::Real() > s_lastBegan + kLongestHurry)
+        PerformanceTuner::SetMode(PerformanceTuner::PerformanceMode::Gameplay);
+});
 
 void StartUpPhase::Done(const std::string& dataSize) const
 {

@@ -2,7 +2,7 @@
 #include <string>
 
 // Times a phase of the start, from construction to Done, for the analytics. With "--times" on the command line it is printed, too.
-// As long as one lives, frames follow each other quickly: most steps wait for the next one.
+// Meanwhile frames follow each other quickly, as most steps wait for the next one, but never for long.
 class StartUpPhase {
 public:
     explicit StartUpPhase(const char* label);
