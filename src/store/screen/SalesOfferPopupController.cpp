@@ -52,6 +52,7 @@ Routine SalesOfferPopupController::PushRoutine(Ptr<ScreenInfo> info)
 void SalesOfferPopupController::Populate(const Ptr<OffersData>& offer)
 {
     mOffer = offer;
+    m_isLeaving = false;
     Empty(TileGrid);
     Empty(SingleTileSlot);
     for (const Ptr<RewardEntry>& bonus : offer->bonuses) {
@@ -137,6 +138,7 @@ void SalesOfferPopupController::OnIncompletePurchases(bool success)
 
 void SalesOfferPopupController::Hide()
 {
+    if (std::exchange(m_isLeaving, true)) return; // a second press would close the page below
     ListenToStore(false);
     const auto pop = [] { UIManager::Instance()->QueuePop(); };
     PlayTween(HideTween, pop);

@@ -42,7 +42,7 @@ private:
 
     Ptr<OffersData> mOffer;
     Ptr<StoreData> m_package;
-    bool m_listens = false;
+    bool m_listens = false, m_isLeaving = false;
 };
 
 // Makes the popup apart from the stack, for trying it.
