@@ -31,9 +31,11 @@ void LoadingTextController_R33::ShowLoadingText(const std::string& key)
 
 Routine LoadingTextController_R33::CountDots()
 {
+    constexpr size_t kUsual = 8; // s; a lost answer takes up to a minute
     if (loadingTxt) loadingTxt->SetText(ZQXLocalization::Get(loadingLabel));
-    for (size_t dots = 0;; dots = (dots + 1) % 4) {
-        if (dotTxt) dotTxt->SetText(std::string_view("...").substr(0, dots));
+    for (size_t second = 0;; ++second) {
+        if (second == kUsual && loadingTxt) loadingTxt->SetText(ZQXLocalization::Get("!!LOADING_LONG"));
+        if (dotTxt) dotTxt->SetText(std::string_view("...").substr(0, second % 4));
         co_await RealSeconds(1);
     }
 }
