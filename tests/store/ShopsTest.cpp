@@ -12,6 +12,7 @@
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
+#include "ui/text/CountdownController_R44.h"
 
 using Shop = AdvancedShopController_r47;
 using Tile = AdvancedShopItemUIScript_r47;
@@ -165,4 +166,7 @@ TEST_F(RotatingShops, OfFactionsStandSideBySide)
     EXPECT_EQ(own->shopData->ID, "Shop_Faction");
     EXPECT_EQ(host->currentCurrencyID, "BossShopCurrency");
     Picture("BossShop");
+    const int end = own->countdownTimer->EndTime;
+    host->OnClickFactionShopTab();
+    EXPECT_EQ(own->countdownTimer->EndTime, end) << "the clock begins anew with each look";
 }

@@ -140,6 +140,7 @@ void AdvancedShopController_r47::OnShopData(AdvancedShopFamily family, int refre
 {
     if (!IsMine(family)) return;
     automaticRefreshIn = refreshIn;
+    m_toldAt = TFUtils::EpochTime();
     refreshCost = cost;
     if (reply.Contains("shop_id")) {
         const Ptr<AdvancedShopData_r47> row = AdvancedShopDataManager_r47::Instance().GetData(reply["shop_id"].To<std::string>());
@@ -238,10 +239,10 @@ void AdvancedShopController_r47::ForceUpdateCurrency()
 // New things that would come after the shop has closed are no news.
 void AdvancedShopController_r47::RefreshTimer()
 {
-    const int64_t open = shopData->HasEnd() ? shopData->EndTime.ToUnix() - TFUtils::EpochTime() : std::numeric_limits<int64_t>::max();
-    const bool isShown = shopData->RefreshEnabled && automaticRefreshIn > 0 && automaticRefreshIn < open;
+    const int64_t end = m_toldAt + automaticRefreshIn;
+    const bool isShown = shopData->RefreshEnabled && automaticRefreshIn > 0 && (!shopData->HasEnd() || end < shopData->EndTime.ToUnix());
     Switch(countdownTimer, isShown);
-    if (isShown) countdownTimer->SetEndTime(automaticRefreshIn);
+    if (isShown) countdownTimer->SetEndTime(DateTime::FromUnix(end));
 }
 
 int AdvancedShopController_r47::GetCurrencyAmount() const

@@ -79,5 +79,6 @@ private:
 
     List<Ptr<FactionQoLBenefitData>> qoLBenefitData; // that make it cheaper
     RoutineHandle m_loading;
+    int64_t m_toldAt = 0;      // Unix seconds
     bool m_isShelfDue = false; // the reply is there, its tiles are not yet
 };
