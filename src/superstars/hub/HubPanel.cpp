@@ -234,9 +234,8 @@ void RosterSuperstarHubController::SetFusedStar(int index, WrestlerTier tier, bo
 
 void RosterSuperstarHubController::SetFusedStar(const Ref<RarityStarTileScript>& star, WrestlerTier tier, bool empty)
 {
-    constexpr int kRowOfStars = 1; // not one star with a number
-    if (empty) star->SetBlankStarColor(tier, kRowOfStars);
-    else star->SetStarColor(tier, kRowOfStars);
+    if (empty) star->SetBlankStarColor(tier);
+    else star->SetStarColor(tier);
     PlayTween(star->EvolveTween);
 }
 

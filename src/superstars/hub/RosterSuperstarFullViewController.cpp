@@ -147,9 +147,8 @@ void View::SetFusedStar(int index, WrestlerTier tier, bool empty)
 {
     if (index < 0 || index >= RarityStars.Count()) return;
     const Ref<RarityStarTileScript>& star = RarityStars[size_t(index)];
-    const int rarity = mCurrentWrestler->Form->Rarity();
-    if (empty) star->SetBlankStarColor(tier, rarity);
-    else star->SetStarColor(tier, rarity);
+    if (empty) star->SetBlankStarColor(tier);
+    else star->SetStarColor(tier);
     PlayTween(star->EvolveTween);
     Switch(star, true);
 }

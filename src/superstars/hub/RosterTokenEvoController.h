@@ -51,11 +51,10 @@ private:
     void PopulateAfterFuseScreen(const WrestlerItem& before, const WrestlerItem& fused);
     struct StarChange {
         WrestlerTier tier;
-        int rarity = 0;
         bool isBlank = false;
         float delay = 0; // s
     };
-    void AddStar(int index, const WrestlerItem& before, int rarity, const StarChange& change);
+    void AddStar(int index, const WrestlerItem& before, const StarChange& change);
     Routine StarUpgradeSequence(Ref<RarityStarTileScript> star, int index, StarChange change);
     Ref<MoveMiniTileScript> AddMoveTile(const WrestlerItem& superstar, int slot);
     void ShowMoves(const WrestlerItem& superstar);

@@ -82,11 +82,11 @@ Routine Screen::WaitForPlayer()
 
 // ---- Stars
 
-void Screen::AddStar(int index, const WrestlerItem& before, int rarity, const StarChange& change)
+void Screen::AddStar(int index, const WrestlerItem& before, const StarChange& change)
 {
     const Ref<RarityStarTileScript> star = Instantiate(RarityStarTemplate, RarityStarParent)->GetComponent<RarityStarTileScript>();
-    if (index < before.StartedRarity) star->SetStarColor(before.Form->Tier(), rarity);
-    else star->SetBlankStarColor(before.Form->Tier(), rarity);
+    if (index < before.StartedRarity) star->SetStarColor(before.Form->Tier());
+    else star->SetBlankStarColor(before.Form->Tier());
     Switch(star, index < before.Form->Rarity());
     StartRoutine(StarUpgradeSequence(star, index, change));
 }
@@ -98,8 +98,7 @@ void Screen::PopulateAfterEvoScreen(const WrestlerItem& before)
     before.GetNextTierAndRarity(tier, rarity);
     Empty(RarityStarParent);
     for (int i = 0; i < rarity; ++i)
-        AddStar(i, before, before.Form->Rarity(),
-            {.tier = tier, .rarity = before.Form->Rarity(), .isBlank = i >= before.StartedRarity, .delay = kStarInterval * float(i)});
+        AddStar(i, before, {.tier = tier, .isBlank = i >= before.StartedRarity, .delay = kStarInterval * float(i)});
     ShowMoves(before);
 }
 
@@ -107,8 +106,7 @@ void Screen::PopulateAfterFuseScreen(const WrestlerItem& before, const WrestlerI
 {
     const int rarity = fused.Form->Rarity();
     Empty(RarityStarParent);
-    for (int i = 0; i < rarity; ++i)
-        AddStar(i, before, rarity, {.tier = fused.Form->Tier(), .rarity = rarity, .delay = kStarInterval * float(i) + kFuseWait});
+    for (int i = 0; i < rarity; ++i) AddStar(i, before, {.tier = fused.Form->Tier(), .delay = kStarInterval * float(i) + kFuseWait});
     ShowMoves(before);
 }
 
@@ -118,8 +116,8 @@ Routine Screen::StarUpgradeSequence(Ref<RarityStarTileScript> star, int index, S
     while (!EvoVfxStart) co_await Seconds(kGateInterval);
     co_await Seconds(change.delay);
     if (!star) co_return;
-    if (change.isBlank) star->SetBlankStarColor(change.tier, change.rarity);
-    else star->SetStarColor(change.tier, change.rarity);
+    if (change.isBlank) star->SetBlankStarColor(change.tier);
+    else star->SetStarColor(change.tier);
     Switch(star, true);
     PlayTween(star->EvolveTween);
     if (!hub) co_return;

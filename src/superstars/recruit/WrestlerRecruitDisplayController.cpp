@@ -144,7 +144,7 @@ Routine WrestlerRecruitDisplayController::RevealStars()
         const Ref<SceneObject> object = Instantiate(RarityStarTemplate, mRarityStarRoot);
         const Ref<RarityStarTileScript> star = object->GetComponent<RarityStarTileScript>();
         if (star) {
-            star->SetStarColor(recruit->Tier(), recruit->Rarity());
+            star->SetStarColor(recruit->Tier());
             mStarObjects.Add(star);
         }
         object->SetActive(false);

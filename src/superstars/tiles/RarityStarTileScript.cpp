@@ -4,7 +4,6 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "items/tiles/SharedSpritesHolder.h"
-#include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(RarityStarTileScript)
@@ -13,21 +12,13 @@ DESCRIBE(RarityStarTileScript)
     OPTIONAL_FIELDS(StarSprites)
 }
 
-static bool IsNumbered(int rarity) { return rarity > WrestlerTileScript::kLongestStarRow; }
-
 void RarityStarTileScript::SetSprite(const Ptr<Sprite>& sprite)
 {
     for (const Ref<Image>& star : mStars) star->SetSprite(sprite);
 }
 
-void RarityStarTileScript::SetStarColor(WrestlerTier tier, int rarity)
+void RarityStarTileScript::SetStarColor(WrestlerTier tier) { SetSprite(SharedSpritesHolder::Instance()->GetRarityStarSprite(tier)); }
+void RarityStarTileScript::SetBlankStarColor(WrestlerTier tier)
 {
-    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
-    SetSprite(IsNumbered(rarity) ? sprites->GetNewRarityStarSprite(tier) : sprites->GetRarityStarSprite(tier));
-}
-
-void RarityStarTileScript::SetBlankStarColor(WrestlerTier tier, int rarity)
-{
-    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
-    SetSprite(IsNumbered(rarity) ? sprites->GetNewBlankRarityStarSprite(tier) : sprites->GetBlankRarityStarSprite(tier));
+    SetSprite(SharedSpritesHolder::Instance()->GetBlankRarityStarSprite(tier));
 }

@@ -11,8 +11,8 @@ class RarityStarTileScript : public Component {
     COMPONENT(RarityStarTileScript, Component)
 public:
     const Ref<Image>& MainStar() const { return mStars[0]; }
-    void SetStarColor(WrestlerTier tier, int rarity);
-    void SetBlankStarColor(WrestlerTier tier, int rarity); // a star that has yet to be filled
+    void SetStarColor(WrestlerTier tier);
+    void SetBlankStarColor(WrestlerTier tier); // a star that has yet to be filled
 
     Ref<UITweenController> EvolveTween, GlowTween, PulseTween, AmbientTween, FadeOutTween;
     List<Ref<Image>> mStars;

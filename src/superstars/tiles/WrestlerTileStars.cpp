@@ -28,8 +28,8 @@ int WrestlerTileScript::SetRarityStars(const WrestlerItem& wrestler, const List<
     const WrestlerTier tier = wrestler.Form->Tier();
     for (int i = 0; i < stars.Count(); ++i) {
         const Ref<RarityStarTileScript>& star = stars[size_t(i)];
-        if (i < row.filled) star->SetStarColor(tier, wrestler.Form->Rarity());
-        else if (i < row.all) star->SetBlankStarColor(tier, wrestler.Form->Rarity());
+        if (i < row.filled) star->SetStarColor(tier);
+        else if (i < row.all) star->SetBlankStarColor(tier);
         star->GetObject().SetActive(i < row.all);
     }
     return std::min(row.all, stars.Count());

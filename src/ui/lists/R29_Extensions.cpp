@@ -7,7 +7,7 @@ void R29_Extensions::SetRarityAndTier(const List<Ref<RarityStarTileScript>>& sta
 {
     for (int i = 0; i < stars.Count(); ++i) {
         stars[size_t(i)]->GetObject().SetActive(i < rarity);
-        if (i < rarity) stars[size_t(i)]->SetStarColor(tier, 0);
+        if (i < rarity) stars[size_t(i)]->SetStarColor(tier);
     }
 }
 
