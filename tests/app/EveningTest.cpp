@@ -178,10 +178,12 @@ private:
         std::set<std::string> pages, buttons, faults;
         std::deque<std::vector<std::string>> ways{{}};
         std::vector<std::string> last;
+        const std::string language = Device::Facts().language == SystemLanguage::German ? "de" : "";
         for (std::string before; !ways.empty(); last = ways.front(), ways.pop_front()) {
+            if (TopScreen().empty()) Begin(language); // out of a match, which does not rest
             if (!IsBeside(last, ways.front(), before)) {
                 GoHome();
-                if (TopScreen() != "frontEnd_main_menu_root") Begin(Device::Facts().language == SystemLanguage::German ? "de" : "");
+                if (TopScreen() != "frontEnd_main_menu_root") Begin(language);
                 for (size_t i = 0; i + 1 < ways.front().size(); i++)
                     if (FindObject(ways.front()[i])) Press(ways.front()[i]), Seconds(1.5);
             }

@@ -289,8 +289,12 @@ void PostMatchSummary::PopulateFactionFeudSuperstars()
     CreateSummaryVictory();
     PopulateBothSides();
     const Ref<FactionFeudManager>& feud = FactionFeudManager::Instance();
-    if (!victoryScript || !feud || !AllianceManager::IsInFaction()) return;
+    if (!victoryScript) return;
     PostMatchSummaryVictory& panel = *victoryScript;
+    if (!feud || !AllianceManager::IsInFaction()) { // thrown out meanwhile: there are no scores to show
+        panel.summaryFeudOppInfoShowTween = panel.summaryFeudAllyInfoShowTween = nullptr;
+        return;
+    }
     const Ptr<FactionFeudMatchup>& other = feud->curOpponentMatchup ? feud->curOpponentMatchup : feud->prevOpponentMatchup;
     Write(panel.feudAllyName, Text::Literal(AllianceManager::Instance()->PlayerAlliance->Name));
     Write(panel.feudOppName, other ? Text::Literal(other->factionName) : "");

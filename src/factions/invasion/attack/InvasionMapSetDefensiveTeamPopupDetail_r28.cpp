@@ -10,6 +10,7 @@
 #include "factions/invasion/attack/InvasionMapSetDefensiveTeam_r28.h"
 #include "factions/invasion/InvasionElementData_R28.h"
 #include "factions/invasion/shared/SharedSpritesHolder_R28.h"
+#include "superstars/figures/FigurePicture.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
@@ -17,7 +18,7 @@
 DESCRIBE(InvasionMapSetDefensiveTeamPopupDetail_r28)
 {
     TEMPLATE("Prefabs/frontEnd_invasion_set_defense_detail_popup_r28");
-    FIELDS(defensePopupTile, scrollContent, popupTitle)
+    FIELDS(defensePopupTile, scrollContent, popupTitle, guard)
 }
 
 Routine InvasionMapSetDefensiveTeamPopupDetail_r28::PushRoutine(Ptr<ScreenInfo> info)
@@ -26,10 +27,22 @@ Routine InvasionMapSetDefensiveTeamPopupDetail_r28::PushRoutine(Ptr<ScreenInfo> 
     if (const auto node = info->TryGet<Ptr<InvasionMapNodeStateData>>("map_node_state")) {
         popupTitle->SetText(
             ZQXLocalization::Get(node->ElementData.IsDefenseTeam() ? "!!INVASION_INFO_YOUR_DEFENSE" : "!!INVASION_INFO_OPPONENT_DEFENSE"));
+        ShowGuard(*node);
         for (const auto& [id, slot] : node->Slots)
             Instantiate(defensePopupTile, scrollContent)->GetComponent<InvasionMapSetDefensiveTeamPopupDetail_Tile_r28>()->Populate(*slot);
     }
     return UIScreen::PushRoutine(info);
+}
+
+// In the ring, if anybody stands at one of the places.
+void InvasionMapSetDefensiveTeamPopupDetail_r28::ShowGuard(const InvasionMapNodeStateData& node)
+{
+    Ptr<WrestlerItem> first;
+    for (const auto& [id, slot] : node.Slots)
+        if (const Ptr<InvasionUserSlotData> defender = slot->Defender(); !first && defender && !defender->Wrestlers().empty())
+            first = defender->Wrestlers()[0];
+    Switch(guard, bool(first));
+    if (first) guard->SetLook(FighterLook::Of(*first));
 }
 
 // ---- A place

@@ -2,6 +2,7 @@
 #include "factions/invasion/InvasionMapNodeStateData.h"
 #include "ui/stack/UIScreen.h"
 
+class FigurePicture;
 class Image;
 class Text;
 
@@ -13,8 +14,11 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
 
 private:
+    void ShowGuard(const InvasionMapNodeStateData& node);
+
     Ref<SceneObject> defensePopupTile, scrollContent;
     Ref<Text> popupTitle;
+    Ref<FigurePicture> guard;
 };
 
 // Superstars with their owner and talent.

@@ -47,10 +47,10 @@ void InvasionStateBarController_r28::LoadInvasionStateUI(const Ptr<InvasionDetai
         const char* text;
         DateTime InvasionDetailData::* end; // none: it has no end
     } kPhases[] = {
-        {InvasionPhase::Preparation, Color::FromBytes(30, 90, 255), "!!INVASION_PREPARATION", &InvasionDetailData::timePreparationEnd},
-        {InvasionPhase::Battling, Color::FromBytes(101, 244, 66), "!!INVASION_BATTLE", &InvasionDetailData::timeBattleEnd},
-        {InvasionPhase::MatchMaking, Color(), "!!INVASION_MATCHING_MSG", &InvasionDetailData::timeBattleStart},
-        {InvasionPhase::End, Color(), "!!INVASION_ENDED", nullptr},
+        {InvasionPhase::Preparation, Color::FromBytes(37, 99, 201), "!!INVASION_PREPARATION", &InvasionDetailData::timePreparationEnd},
+        {InvasionPhase::Battling, Color::FromBytes(47, 133, 90), "!!INVASION_BATTLE", &InvasionDetailData::timeBattleEnd},
+        {InvasionPhase::MatchMaking, Color::FromBytes(74, 93, 136), "!!INVASION_MATCHING_MSG", &InvasionDetailData::timeBattleStart},
+        {InvasionPhase::End, Color::FromBytes(74, 93, 136), "!!INVASION_ENDED", nullptr},
     };
     m_end = {};
     Switch(RootContent, bool(invasion));
