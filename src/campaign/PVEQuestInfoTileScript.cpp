@@ -225,7 +225,7 @@ void PVEQuestInfoTileScript::UpdateUIRewardSection()
         if (!prize->ItemRewarded || prize->Amount < 1) continue;
         const Ref<RewardTileScript> tile = Instantiate(rewardTilePrefab, rewards)->GetComponentBelow<RewardTileScript>();
         tile->Populate(prize, {.rootScale = 0.75f});
-        if (prize->itemID == "PlayerRankXP") tile->SetAmountText(Format("+{0}", prize->Amount)); // not how much the player has
+        if (prize->itemID == "PlayerRankXP") tile->SetAmountText("+" + Grouped(prize->Amount)); // not how much the player has
     }
 }
 

@@ -72,6 +72,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 // ---- Title
 
@@ -454,7 +455,7 @@ void PVEPrepScreenController::ShowRewards()
         if (!prize->ItemRewarded || prize->Amount < 1) continue;
         const Ref<RewardTileScript> tile = Instantiate(rewardTilePrefab, rewards)->GetComponentBelow<RewardTileScript>();
         tile->Populate(prize);
-        if (prize->itemID == "PlayerRankXP") tile->SetAmountText(Format("+{0}", prize->Amount)); // not how much the player has
+        if (prize->itemID == "PlayerRankXP") tile->SetAmountText("+" + Grouped(prize->Amount)); // not how much the player has
     }
 }
 
