@@ -14,7 +14,7 @@ struct FightCardTheme {
     static FightCardTheme Of(const FactionFeudData& feud);
 
     Color primary, secondary;
-    std::string logo; // its path
+    std::string logo, picture; // their paths
 };
 
 // Dresses a screen or tile in them. The template says what takes which colour.
@@ -26,4 +26,5 @@ public:
 
     List<Ref<Image>> BGColor1Images, AccentColor1Images;
     Ref<Image> OTALogo; // hidden without a picture
+    Ref<Image> OTAImage;
 };

@@ -1,6 +1,5 @@
 #include "pvp/cards/FightCardSelectTile.h"
 
-#include "app/assets/ZQXResourceManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/profile/LKResourceData.h"
@@ -23,7 +22,7 @@
 DESCRIBE(FightCardSelectTile)
 {
     FIELDS(eventTitleText)
-    OPTIONAL_FIELDS(look, progressText, timerText, TicketText, OTAImage, TicketImage, endTween)
+    OPTIONAL_FIELDS(look, progressText, timerText, TicketText, TicketImage, endTween)
     BUTTONS(OnClick)
 }
 
@@ -36,7 +35,6 @@ void FightCardSelectTile::Populate(const Ptr<FightCard>& card)
     Write(eventTitleText, ZQXLocalization::Get(card->Chapter->Name()));
     Write(progressText, ZQXLocalization::Get(card->Joined ? "!!FC_JOINED" : "!!FC_NOT_JOINED"));
     if (look) look->Show(*card);
-    if (OTAImage && !row.BattleHubTileArt.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(row.BattleHubTileArt, OTAImage);
     UpdateFightCardTicketUI();
     if (TicketImage) RewardEntry(row.TicketID).LoadItemTextureToImage(TicketImage);
     ShowTime();

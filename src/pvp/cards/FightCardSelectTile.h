@@ -28,7 +28,7 @@ private:
 
     Ref<FightCardLook> look;
     Ref<Text> eventTitleText, progressText, timerText, TicketText;
-    Ref<Image> OTAImage, TicketImage;
+    Ref<Image> TicketImage;
     Ref<UITweenController> endTween;
     bool mIsEnded = false;
 };
