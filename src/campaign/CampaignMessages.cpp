@@ -7,8 +7,10 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchPanelLoader.h"
+#include "battle/session/BattleConnectionManager_R50.h"
 #include "campaign/Book_R46.h"
 #include "campaign/BookProgress_R46.h"
 #include "campaign/CampaignEvents.h"
@@ -184,8 +186,14 @@ static void ReadMatchResult(MessageCursor data, const Ref<PostMatchController_r1
     if (const Value bonuses = Next(data); bonuses.IsMap()) panel->CacheMentorReward(bonuses);
 }
 
-static void ProcessEndMatchR46(MessageCursor data)
+static void ProcessEndMatchR46(Type type, MessageCursor data)
 {
+    if (ICMultiplayer::IsRefused(type)) { // asking again has an end; the wait for a result has none
+        const Ref<BattleHudControllerUI_R50>& hud = BattleHudControllerUI_R50::Instance();
+        if (!hud) return;
+        hud->SetMatchResultReceived();
+        return hud->CheckGetMatchResult(int(BattleConnectionManager_R50::BattleType::Stipulation));
+    }
     PlayerInfoScript::State().isPopulatedEndMatchDataR46 = true;
     const Ref<PostMatchController_r16> panel = PostMatchPanelLoader::GetController();
     Guarded("the result of a match", [&] { ReadMatchResult(data, panel); });
@@ -254,7 +262,7 @@ static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::EQUIP_ENFORCER, EquipEnforcerHandle);
     hub.On(Type::AUTO_CLEAR_R46, AutoClearR46Handle);
     hub.On(Type::START_MATCH_R46, ProcessStatMatchR46);
-    hub.On(Type::END_MATCH_R46, Granted(ProcessEndMatchR46));
+    hub.On(Type::END_MATCH_R46, ProcessEndMatchR46);
     hub.On(Type::GET_LEADERBOARD_DATA_R46, GetLeaderboardDataHandle);
     hub.On(Type::GET_LEADERBOARD_RANKS, GetLeaderboardRanksHandle);
     hub.On(Type::GET_LEADERBOARD_REWARDS, GetLeaderboardRewardsHandle);

@@ -122,6 +122,18 @@ TEST_F(MatchTest, ADefeatLeadsToTheSuperstarWhoCanBeTrained)
     EXPECT_TRUE(Until([] { return UIManager::HasInstance() && TopScreenName() == "frontEnd_roster_ss"; }, 60)) << TopScreenName();
 }
 
+// No result can come any more, so the player is told and led home.
+TEST_F(MatchTest, DoesNotWaitForAResultThatTheServerRefuses)
+{
+    Clock::StepBy(0.1);
+    for (const char* const refusal : {"[18001, -1]", "[53001, -1]", "[46101, -50002]"}) {
+        SCOPED_TRACE(refusal);
+        server.Answer("lk_battle/get_match_results/", refusal);
+        Begin();
+        ASSERT_TRUE(ComesHome());
+    }
+}
+
 TEST_F(MatchTest, CanBePausedWhileItPlaysByItself)
 {
     ASSERT_TRUE(Until([] { return PlayerInfoScript::League().CurrentLeagueLevel() > 1; })); // beginners play by hand

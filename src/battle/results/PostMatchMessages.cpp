@@ -149,12 +149,11 @@ static void ProcessEndMatch(MessageCursor data)
 
 static void ProcessGetMatchResults(Type type, MessageCursor data)
 {
-    constexpr int kNotReadyYet = -50002;
     const Ref<BattleHudControllerUI_R50>& hud = BattleHudControllerUI_R50::Instance();
     if (hud) hud->SetMatchResultReceived();
-    if (hud && ICMultiplayer::CodeOf(type) == kNotReadyYet)
-        hud->CheckGetMatchResult(int(BattleConnectionManager_R50::Instance()->battleType));
-    if (!ICMultiplayer::IsRefused(type)) ReadResult(Rest(data));
+    if (!ICMultiplayer::IsRefused(type)) return ReadResult(Rest(data));
+    // Mostly it is only not ready yet. Asking again has an end, whatever the reason is; the wait for a result has none.
+    if (hud) hud->CheckGetMatchResult(int(BattleConnectionManager_R50::Instance()->battleType));
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {

@@ -27,12 +27,12 @@ static List<Ptr<RewardEntry>> ReadRewards(const Value& rewards, std::string_view
 // battle, rewards, victory, away from the keyboard, mentor bonuses; the last two may be missing
 static void ProcessGetBossMatchResults(ICMPMessageType type, MessageCursor data)
 {
-    constexpr int kNotReadyYet = -50002;
     const Ref<BattleHudControllerUI_R50>& hud = BattleHudControllerUI_R50::Instance();
     if (hud) hud->SetMatchResultReceived();
-    if (hud && ICMultiplayer::CodeOf(type) == kNotReadyYet)
-        hud->CheckGetMatchResult(int(BattleConnectionManager_R50::Instance()->battleType));
-    if (ICMultiplayer::IsRefused(type)) return;
+    if (ICMultiplayer::IsRefused(type)) { // mostly not ready yet; asking again has an end, whatever the reason is
+        if (hud) hud->CheckGetMatchResult(int(BattleConnectionManager_R50::Instance()->battleType));
+        return;
+    }
 
     ValueList values = {data.Current()};
     while (data.MoveNext()) values.push_back(data.Current());
