@@ -33,11 +33,20 @@ static void OpenFifty(benchmark::State& state)
     BenchGame game(state);
     if (!game.ReachesHome(isDrawn)) return;
 
+    const auto run = [isDrawn] {
+        double time = RunSettledFrame();
+        if (isDrawn) {
+            const double drawn = OwnTime();
+            Drawing::DrawAnew();
+            time += OwnTime() - drawn;
+        }
+        return time;
+    };
     UIManager::Instance()->QueuePush("frontEnd_gacha_main"); // where each draw begins
-    for (int i = 0; i < 120; ++i) RunSettledFrame();
+    for (int i = 0; i < 120; ++i) run();
     const Ptr<GachaEventStatus> event = GachaEventDataManager::Instance().GetCurrentEvents()[0];
     GachaSequenceLoader::Instance()->Prepare(); // as it does while the server draws
-    for (int i = 0; i < 60; ++i) RunSettledFrame();
+    for (int i = 0; i < 60; ++i) run();
     const double before = OwnTime();
     GachaSequenceController::Instance()->Show(FiftyRewards(event), 50, event, nullptr);
     state.counters["opening, ms"] = OwnTime() - before;
@@ -46,12 +55,7 @@ static void OpenFifty(benchmark::State& state)
     int frame = 0;
     for (auto _ : state) {
         if (const Ref<GachaClickArea>& area = GachaClickArea::Instance(); area && ++frame % 10 == 0) area->OnClick();
-        double time = RunSettledFrame();
-        if (isDrawn) {
-            const double drawn = OwnTime();
-            Drawing::DrawAnew();
-            time += OwnTime() - drawn;
-        }
+        const double time = run();
         longest = std::max(longest, time);
         state.SetIterationTime(time / 1000);
     }

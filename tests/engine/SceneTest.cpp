@@ -124,6 +124,19 @@ TEST_F(SceneTest, AHeldLoadWaitsAndLetsOthersPass)
     ExpectError("there is no scene Nowhere");
 }
 
+TEST_F(SceneTest, TemplatesCanBeMadeBeforeTheirScene)
+{
+    s_files["scenes/Fair.json"] = R"({"templatesAhead": ["template:Prefabs/Lamp:SceneGuest"], "objects": [{"template": "Prefabs/Lamp"}]})";
+    for (const bool hasTime : {true, false}) {
+        const Ptr<SceneLoad> load = SceneManager::LoadAsync("Fair");
+        Frames(1);
+        EXPECT_FALSE(load->IsDone());
+        if (hasTime) Frames(5);
+        else RunToEnd([](Promise<> loaded) -> Routine { co_await loaded; }(load->Loaded()));
+        EXPECT_TRUE(load->IsDone() && FindObject("Lamp/Bulb"));
+    }
+}
+
 TEST_F(SceneTest, TemplatesHoldOtherTemplates)
 {
     Ref<SceneObject> source = Template::Load("Prefabs/Twin");

@@ -7,6 +7,8 @@
 #include "engine/core/Value.h"
 #include "engine/scene/FieldReader.h"
 
+#include <unordered_set>
+
 static const float kDefaultLength = 0.1f;
 static const int kMostLayers = 16; // of a default controller
 static const char* const kIdle = "Idle";
@@ -26,18 +28,23 @@ static const bool s_known = Content::AddKind("AnimatorController", [](std::strin
 
 void AnimatorController::ReportMissing(std::string_view file) const
 {
-    auto check = [&](int layer, std::string_view from, const List<AnimatorTransition>& transitions) {
+    std::unordered_set<std::string_view> parameters, states; // there may be a thousand
+    for (const AnimatorParameter& parameter : GetParameters()) parameters.insert(parameter.name);
+    auto check = [&](std::string_view from, const List<AnimatorTransition>& transitions) {
         for (const AnimatorTransition& transition : transitions) {
-            std::string way = std::string(from) + " to " + transition.to;
-            if (!FindState(layer, transition.to)) Log(Severity::Error, way + ": there is no such state", file);
+            auto report = [&](const std::string& what) {
+                Log(Severity::Error, std::string(from) + " to " + transition.to + ": there is no " + what, file);
+            };
+            if (!states.contains(transition.to)) report("such state");
             for (const AnimatorCondition& condition : transition.conditions)
-                if (!GetParameters().Any([&](const AnimatorParameter& parameter) { return parameter.name == condition.parameter; }))
-                    Log(Severity::Error, way + ": there is no parameter " + condition.parameter, file);
+                if (!parameters.contains(condition.parameter)) report("parameter " + condition.parameter);
         }
     };
-    for (int layer = 0; layer < m_layers.Count(); layer++) {
-        check(layer, "any", m_layers[size_t(layer)]->any);
-        for (const Ptr<AnimatorState>& state : m_layers[size_t(layer)]->states) check(layer, state->name, state->next);
+    for (const Ptr<AnimatorLayer>& layer : m_layers) {
+        states.clear();
+        for (const Ptr<AnimatorState>& state : layer->states) states.insert(state->name);
+        check("any", layer->any);
+        for (const Ptr<AnimatorState>& state : layer->states) check(state->name, state->next);
     }
 }
 
@@ -189,9 +196,10 @@ Ptr<AnimationClip> AnimatorController::GetClip(const Ptr<AnimationClip>& base) c
 List<ClipReplacement> AnimatorController::GetReplacements() const
 {
     List<ClipReplacement> all;
+    std::unordered_set<const AnimationClip*> known;
     for (const Ptr<AnimatorLayer>& layer : m_layers) {
         for (const Ptr<AnimatorState>& state : layer->states) {
-            if (!state->clip || all.Any([&](const ClipReplacement& one) { return one.base == state->clip; })) continue;
+            if (!state->clip || !known.insert(state->clip.get()).second) continue;
             auto found = m_replacements.find(state->clip);
             all.Add({state->clip, found == m_replacements.end() ? nullptr : found->second});
         }

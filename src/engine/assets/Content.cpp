@@ -72,8 +72,15 @@ bool Content::AddValues(Values make)
     return true;
 }
 
+static thread_local const Content::Files* s_ahead = nullptr;
+
+Content::Ahead::Ahead(const Files& files) { s_ahead = &files; }
+Content::Ahead::~Ahead() { s_ahead = nullptr; }
+
 bool Content::ReadValues(std::string_view path, Value& values)
 {
+    if (const auto known = s_ahead ? s_ahead->find(std::string(path)) : Files::const_iterator(); s_ahead && known != s_ahead->end())
+        if (values = known->second; !values.IsNull()) return true;
     if (values = MakeValues(path); !values.IsNull()) return true;
     std::string text;
     if (!AskSources(path, ".json", &text)) return false;

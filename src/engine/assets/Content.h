@@ -1,7 +1,9 @@
 #pragma once
 #include "engine/assets/Asset.h"
 
+#include <string>
 #include <string_view>
+#include <unordered_map>
 
 class Value;
 
@@ -21,6 +23,14 @@ public:
     static bool AddSource(Source source);
     // What a JSON file holds; false when there is none, null when it can't be read.
     static bool ReadValues(std::string_view path, Value& values);
+    // For as long as this lives, ReadValues of this thread takes from `files` what another one has read.
+    using Files = std::unordered_map<std::string, Value>;
+    class Ahead {
+    public:
+        explicit Ahead(const Files& files);
+        Ahead(const Ahead&) = delete;
+        ~Ahead();
+    };
     // The game makes some of them itself, which saves writing a text and reading it. Null for what others know.
     using Values = Value (*)(std::string_view path);
     static bool AddValues(Values make);

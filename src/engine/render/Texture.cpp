@@ -286,17 +286,20 @@ static void TakeColor(std::vector<uint32_t>& pixels, int quarters)
     }
 }
 
+// Of pixels that are equally opaque. No division is needed, and two channels go at once.
+static inline uint32_t AverageOfAlike(uint32_t a, uint32_t b, uint32_t c, uint32_t d)
+{
+    constexpr uint32_t kTwo = 0xff00ff;
+    const uint32_t upper = (a >> 8 & kTwo) + (b >> 8 & kTwo) + (c >> 8 & kTwo) + (d >> 8 & kTwo);
+    const uint32_t lower = (a & kTwo) + (b & kTwo) + (c & kTwo) + (d & kTwo);
+    return (upper >> 2 & kTwo) << 8 | (lower >> 2 & kTwo);
+}
+
 // Colours count by their opacity.
 static uint32_t Average(const uint32_t (&pixels)[4])
 {
     const auto [a, b, c, d] = pixels;
-    if (((a ^ b) | (a ^ c) | (a ^ d)) >> 24 == 0) { // as nearly everywhere: no division is needed, and two channels go at once
-        const auto two = [&](int shift) {
-            constexpr uint32_t kTwo = 0xff00ff;
-            return ((a >> shift & kTwo) + (b >> shift & kTwo) + (c >> shift & kTwo) + (d >> shift & kTwo)) >> 2 & kTwo;
-        };
-        return two(8) << 8 | two(0);
-    }
+    if (((a ^ b) | (a ^ c) | (a ^ d)) >> 24 == 0) return AverageOfAlike(a, b, c, d); // as nearly everywhere
     uint32_t sums[4] = {}, alphas = 0;
     for (const uint32_t pixel : pixels) {
         const uint32_t weight = (pixel >> 24) + 1;
@@ -307,6 +310,13 @@ static uint32_t Average(const uint32_t (&pixels)[4])
     return (sums[0] + 2) / 4 << 24 | sums[1] / alphas << 16 | sums[2] / alphas << 8 | sums[3] / alphas;
 }
 
+static bool IsOneOpacity(const uint32_t* pixels, int count, uint32_t like)
+{
+    uint32_t changes = 0;
+    for (int x = 0; x < count; x++) changes |= pixels[x] ^ like;
+    return changes >> 24 == 0;
+}
+
 static std::vector<uint32_t> Halve(const std::vector<uint32_t>& pixels, int width, int height)
 {
     const int newWidth = (width + 1) / 2, newHeight = (height + 1) / 2;
@@ -314,7 +324,13 @@ static std::vector<uint32_t> Halve(const std::vector<uint32_t>& pixels, int widt
     uint32_t* to = halved.data();
     for (int y = 0; y < newHeight; y++) {
         const uint32_t *upper = pixels.data() + ptrdiff_t(y) * 2 * width, *lower = y * 2 + 1 < height ? upper + width : upper;
-        for (int x = 0; x + 1 < width; x += 2) *to++ = Average({upper[x], upper[x + 1], lower[x], lower[x + 1]});
+        const int pairs = width / 2;
+        // Nothing to decide for each pixel, so the compiler takes several at once.
+        if (IsOneOpacity(upper, width, *upper) && IsOneOpacity(lower, width, *upper))
+            for (int x = 0; x < pairs; x++) to[x] = AverageOfAlike(upper[x * 2], upper[x * 2 + 1], lower[x * 2], lower[x * 2 + 1]);
+        else
+            for (int x = 0; x < pairs; x++) to[x] = Average({upper[x * 2], upper[x * 2 + 1], lower[x * 2], lower[x * 2 + 1]});
+        to += pairs;
         if (width % 2) *to++ = Average({upper[width - 1], upper[width - 1], lower[width - 1], lower[width - 1]});
     }
     return halved;

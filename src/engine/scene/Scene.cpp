@@ -7,7 +7,7 @@
 #include "engine/scene/DefaultTemplate.h"
 #include "engine/scene/FieldReader.h"
 #include "engine/scene/Life.h"
-#include "engine/scene/Template.h"
+#include "engine/scene/TemplatesAhead.h"
 #include "engine/scene/TreeReader.h"
 #include "engine/system/Frame.h"
 
@@ -16,6 +16,7 @@
 Event<Ref<Scene>, LoadMode> SceneManager::onSceneLoaded;
 
 static constexpr float kReadProgress = 0.9f; // the file is read; only the activation is left
+static constexpr float kInOneFrame = 0.5f;   // of a load that has yet to begin: reads and activates at once
 
 static std::vector<Scene*> s_loaded;
 static Scene* s_active = nullptr;
@@ -95,7 +96,7 @@ bool SceneManager::CanLoad(std::string_view name) { return Content::Exists(PathO
 void SceneManager::Load(std::string_view name, LoadMode mode)
 {
     Ptr<SceneLoad> load = LoadAsync(name, mode);
-    load->m_progress = 0.5f; // a load that has begun reads and activates in one frame
+    load->m_progress = kInOneFrame;
 }
 
 Ptr<SceneLoad> SceneManager::LoadAsync(std::string_view name, LoadMode mode)
@@ -103,6 +104,7 @@ Ptr<SceneLoad> SceneManager::LoadAsync(std::string_view name, LoadMode mode)
     auto load = New<SceneLoad>(name, mode);
     load->m_loaded.FinishBy([held = Weak<SceneLoad>(load)] {
         Ptr<SceneLoad> load = held.Lock();
+        if (load && load->m_progress < kReadProgress) load->m_progress = load->m_content.IsNull() ? kInOneFrame : kReadProgress;
         // A load that is held back stays where it is.
         while (load && load->m_loaded.IsPending() && (load->m_progress < kReadProgress || load->m_activationAllowed)) Advance(*load);
     });
@@ -121,22 +123,6 @@ void SceneManager::RunLoads()
 }
 const bool SceneManager::s_hung = OnStep(FrameStep::SceneChange, RunLoads);
 
-// One in each frame, for scenes whose templates would hold one up together. False when all are there.
-static bool ReadNextTemplate(const Value& scene, float& progress)
-{
-    if (!scene.Find("comesInParts")) return false;
-    const ValueList& objects = scene["objects"].List();
-    const float step = kReadProgress / float(objects.Count() + 1);
-    for (int next = int(progress / step + 0.5f); next < objects.Count(); ++next) {
-        progress = step * float(next + 1);
-        const Value* const path = objects[next].Find("template");
-        if (!path) continue;
-        Template::Load(path->Text());
-        return true;
-    }
-    return false;
-}
-
 void SceneManager::Advance(SceneLoad& load)
 {
     if (load.m_progress < kReadProgress) {
@@ -147,7 +133,12 @@ void SceneManager::Advance(SceneLoad& load)
             LogError("there is no scene " + load.m_name);
             return load.m_loaded.Reject(std::runtime_error("there is no scene " + load.m_name));
         }
-        if (!atOnce && ReadNextTemplate(load.m_content, load.m_progress)) return;
+        if (!isBegun && !atOnce && load.m_content.Find("templatesAhead")) load.m_templates = New<TemplatesAhead>(load.m_content);
+        if (load.m_templates && load.m_templates->MakeNext()) {
+            load.m_progress = kReadProgress * load.m_templates->GetProgress();
+            return;
+        }
+        load.m_templates = nullptr;
         load.m_progress = kReadProgress;
         if (!atOnce) return;
     }

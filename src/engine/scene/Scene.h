@@ -46,6 +46,7 @@ private:
     std::string m_name;
     LoadMode m_mode;
     Value m_content;
+    Ptr<class TemplatesAhead> m_templates; // of a scene whose templates would hold a frame up together
     float m_progress = 0;
     bool m_activationAllowed = true;
     Promise<> m_loaded;
