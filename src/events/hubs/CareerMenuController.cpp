@@ -64,12 +64,19 @@ static Ptr<QuestData> FindQuickQuest()
             if (const List<Ptr<QuestData>> quests = chapter->Quests(); !quests.empty()) return quests[0];
     LKPlayerData& player = PlayerInfoScript::Player(); // who has all stars goes on where it is harder
     const auto hasMore = [](int difficulty) { return bool(FightModeSelectController::FindWithoutAllStars(difficulty)); };
-    while (player.SelectedDifficulty < 2 && !hasMore(player.SelectedDifficulty) && hasMore(player.SelectedDifficulty + 1))
-        player.SetGameDifficulty(++player.SelectedDifficulty);
+    for (int harder = player.SelectedDifficulty + 1; harder <= 2 && !hasMore(player.SelectedDifficulty); ++harder)
+        if (hasMore(harder)) player.SetGameDifficulty(player.SelectedDifficulty = harder);
     const Ptr<QuestData> next = BottomMenuController::FindNextQuest_R33();
     if (!next || !next->Chapter() || !next->Chapter()->isChallengeChapter()) return next;
     PlayerInfoScript::Progress().LastActiveQuestMain = "Q_QXN_001";
     return BottomMenuController::FindNextQuest_R33();
+}
+
+void CareerMenuController::ShowNextMatch()
+{
+    quickQuest = FindQuickQuest();
+    theRoadController->Populate(quickQuest);
+    if (btnQuick) btnQuick->SetInteractable(quickQuest && ChapterDataManager::IsChapterActive(quickQuest->Chapter()));
 }
 
 // Again when the player reaches another league: it decides what is open. Who comes here quickly is here before it is known.
@@ -79,9 +86,7 @@ void CareerMenuController::Init()
     List<Ptr<ChapterData>> daily, forVips;
     for (const Ptr<ChapterData>& tour : ChapterDataManager::Instance().GetActiveLTEEvents(true, HomeHubType::Career))
         (tour->VipReq() < 1 ? daily : forVips).Add(tour);
-    quickQuest = FindQuickQuest();
-    theRoadController->Populate(quickQuest);
-    if (btnQuick) btnQuick->SetInteractable(quickQuest && ChapterDataManager::IsChapterActive(quickQuest->Chapter()));
+    ShowNextMatch();
     dailyController->Populate(daily);
     vipController->Populate(forVips);
     CheckBadgeStateForTheRoad();
@@ -104,6 +109,7 @@ void CareerMenuController::OnLeague()
 void CareerMenuController::OnFocus()
 {
     UIScreen::OnFocus();
+    if (m_league > 0) ShowNextMatch(); // another difficulty may have been chosen meanwhile
     dailyController->OnFocusScreen();
     pvpController->OnFocusScreen();
     vipController->OnFocusScreen();

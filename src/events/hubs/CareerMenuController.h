@@ -31,6 +31,7 @@ public:
 private:
     Routine WaitForTutorialBook();
     void Init();
+    void ShowNextMatch();
     void OnLeague();
     void OnVersusData(bool, const Value&);
     void CheckBadgeStateForTheRoad();
