@@ -1,14 +1,17 @@
 #include "events/hubs/CareerTheRoadController.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "app/home/FightModeSelectController.h"
 #include "app/home/MainMenuController.h"
 #include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "campaign/ChapterData.h"
 #include "campaign/CircuitTileCell.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
@@ -20,6 +23,16 @@
 DESCRIBE(CareerTheRoadController)
 {
     FIELDS(txtMatchName, txtTourName, txtTalent, singleMatch, tagMatch, talentGroup, imgOpponent_s, imgOpponent_t1, imgOpponent_t2)
+    OPTIONAL_FIELDS(txtSign)
+}
+
+// The last match of all stays, for whoever wants to fight it again.
+static bool IsRoadDone(const Ptr<QuestData>& next)
+{
+    const int difficulty = PlayerInfoScript::Player().SelectedDifficulty;
+    int stars = 0;
+    return PlayerInfoScript::Progress().GetQuestStarCount(difficulty, next, stars) && stars > 0 &&
+           !FightModeSelectController::FindWithoutAllStars(difficulty);
 }
 
 void CareerTheRoadController::Populate(const Ptr<QuestData>& quickQuest)
@@ -34,6 +47,7 @@ void CareerTheRoadController::Populate(const Ptr<QuestData>& quickQuest)
         return;
     }
     ShowOpponents(*quickQuest);
+    Write(txtSign, ZQXLocalization::Get(IsRoadDone(quickQuest) ? "!!CAREER_ALL_WON" : "!!CAREER_NEXT"));
     Write(txtMatchName, ToUpper(ZQXLocalization::Get(quickQuest->LevelName())));
 
     const Ptr<ChapterData> chapter = quickQuest->Chapter();

@@ -12,7 +12,7 @@ class CareerTheRoadController : public Component {
 public:
     void Populate(const Ptr<QuestData>& quickQuest); // none: only the book
 
-    Ref<Text> txtMatchName, txtTourName, txtTalent;
+    Ref<Text> txtMatchName, txtTourName, txtTalent, txtSign;
     Ref<SceneObject> singleMatch, tagMatch, talentGroup;
     Ref<Image> imgOpponent_s, imgOpponent_t1, imgOpponent_t2;
 
