@@ -1,5 +1,6 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "campaign/Book_R46.h"
@@ -69,6 +70,26 @@ TEST_F(Hubs, CareerLeadsToTheNextMatchAndBackHome)
     EXPECT_EQ(Back(), "frontEnd_career_popup");
     Back();
     EXPECT_TRUE(IsShown("Modes/Career"));
+}
+
+TEST_F(HomeFixture, CareerLeadsPastRoadsThatAreDoneUntilAllAre)
+{
+    LKPVEProgressionData& progress = PlayerInfoScript::Progress();
+    const auto note = [&](int difficulty, int stars) {
+        for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetChapterListByBookID("Road"))
+            for (const Ptr<QuestData>& quest : chapter->QuestsWithDifficulty(difficulty))
+                progress.AddQuestToCompList(difficulty, quest, stars);
+    };
+    for (int difficulty : {0, 1}) note(difficulty, 3);
+    note(2, -1); // open
+    Tap("Modes/Career");
+    EXPECT_EQ(PlayerInfoScript::Player().SelectedDifficulty, 2);
+    EXPECT_EQ(TextAt("Road/Sign/Label"), "NEXT UP");
+    Tap("Buttons/Change");
+    note(2, 3);
+    GoBack();
+    Settle();
+    EXPECT_EQ(TextAt("Road/Sign/Label"), "ALL WON. ONCE MORE?");
 }
 
 TEST_F(Hubs, EachTileLeadsSomewhere)
