@@ -72,7 +72,7 @@ void Begin(Call& call, const Value& state)
         if (league < AmountIn(row, "A0") || league > AmountIn(row, "A1")) continue;
         const Value gift = Json::Parse(state["gift"].Text());
         for (const auto& [item, amount] : gift[0].Map()) GivePrize(call, Portion(item, amount.To<int64_t>()));
-        if (gift.Count() > 1) call.Send(Message::RECRUIT_WRESTLER, NewSuperstar(call, gift[1]["superstar"].Text()));
+        if (gift.Count() > 1) call.Send(Message::RECRUIT_WRESTLER, NewSuperstar(call, gift[1]["superstar"].Text()), call.Reason());
         state.Set("segment", row["ID"]);
         state.Set("start", NowSeconds());
         return;

@@ -2,6 +2,7 @@
 
 #include "analytics/TrackUIData_R49.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"
+#include "app/home/R34TopMenuManager.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
@@ -72,6 +73,7 @@ static Routine GoOnAtHome(Ref<Guide> guide)
 {
     co_await Until([] { return UIManager::HasInstance() && UIManager::Instance()->TopScreen() && TopScreenName() == kHome; });
     FirstStepsProgress::GiveAgain();
+    if (const Ref<R34TopMenuManager>& bar = R34TopMenuManager::Instance()) bar->PopulateAllData(PlayerInfoScript::Instance()->SaveData);
     if (const Ptr<NewbieModularFTUEData> step = guide->currentNewbieModularFTUEData)
         guide->CallModularFTUEAction(step->EntryCondition, step->EntryParam);
 }

@@ -91,7 +91,7 @@ TEST_F(BossServer, SendsMatesWithTheMovesOfTheirOwnSuperstars)
         ++mates;
         const Value superstar = info["playerWrestlersList"][0], row = content.Row("Wrestler", superstar["ID"].Text());
         EXPECT_EQ(superstar["Loadout"][0], row["C0"]) << id;
-        EXPECT_EQ(superstar["Loadout"][2], row["C3"]) << id; // his finisher
+        EXPECT_EQ(superstar["Loadout"][2], row["C2"]) << id; // his finisher
         EXPECT_EQ(player["boss_room"]["slotsData"][id]["abilitiesId"][0], row["C0"]) << id;
     }
     EXPECT_GT(mates, 0);

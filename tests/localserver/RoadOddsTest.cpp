@@ -26,7 +26,7 @@ public:
         int64_t points = 0;
         for (int step = 1; step < moveLevel; ++step) points += prices["L" + std::to_string(step)].To<int>();
         ValueList loadout, learned;
-        for (const char* column : {"C0", "C1", "C3"}) {
+        for (const char* column : {"C0", "C1", "C2"}) {
             loadout.push_back(row[column]);
             learned.push_back(ValueMap{{"ID", row[column]}, {"Xp", points}});
         }

@@ -1,4 +1,6 @@
 #include "app/home/BottomMenuController.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/signin/CheckNewPlayerManager_R49.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "battle/board/PZGameBoardUI_R50.h"
@@ -9,6 +11,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Preferences.h"
+#include "engine/ui/Text.h"
 #include "localserver/SampleContent.h"
 #include "tests/app/InGerman.h"
 #include "tests/app/StartFixture.h"
@@ -17,6 +20,7 @@
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/NewbieModularFTUEData.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/text/Grouped.h"
 
 using Guide = NewbieModularFTUEController;
 using Happened = ModularFTUEAction;
@@ -192,6 +196,7 @@ TEST_F(FirstSteps, WhoeverComesBackInTheMiddleGoesOnThereAndIsPaidOnce)
             BeginAgain();
             ASSERT_TRUE(Until([] { return Guide::IsModularFTUECompleted() || (Step() >= 7 && WaitsForPlayer()); }, 60)) << latest;
             if (Guide::IsModularFTUECompleted()) break; // the end was on its way already
+            EXPECT_EQ(FindObject("Coins/Amount")->GetComponent<Text>()->GetText(), Grouped(PlayerInfoScript::Resources().SoftCurrency())) << latest;
         }
         Obey();
     }
