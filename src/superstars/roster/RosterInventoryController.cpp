@@ -22,6 +22,7 @@
 #include "items/belts/TitlesTabController.h"
 #include "items/ItemEvents.h"
 #include "items/posters/MomentPosterInventoryController_R57.h"
+#include "social/DeepLinkManager.h"
 #include "social/DeepLinkTarget.h"
 #include "social/InAppMessageManager.h"
 #include "social/JumpSteps.h"
@@ -177,9 +178,10 @@ void RosterInventoryController::TakeRequirement()
     mSSGroupToBlock = mExcludeSS ? std::string(mExcludeSS->Form->GroupID()) : "";
 }
 
+// Not while a link leads on to another page, which would cover what the lesson shows.
 void RosterInventoryController::StartBlockOfMode()
 {
-    if (!TutorialController::HasInstance()) return;
+    if (!TutorialController::HasInstance() || DeepLinkManager::IsJumping()) return;
     const auto start = [](const std::string& block) {
         TutorialController& tutorials = *TutorialController::Instance();
         if (!tutorials.IsBlockComplete(block)) tutorials.StartTutorialBlock(block);
