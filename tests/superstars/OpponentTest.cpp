@@ -89,11 +89,12 @@ TEST_F(Opponents, OthersSuperstarsComeAsTheServerDescribesThem)
     EXPECT_EQ(defender->Talent(), 0);
     EXPECT_TRUE(defender->isDefeatedFF());
     EXPECT_EQ(defender->AbilitySet[0]->GetID(), "JawJab");
-    EXPECT_EQ(defender->AbilitySet[2]->GetID(), "WetTowel") << "its own third move opens at level 3";
+    EXPECT_EQ(defender->AbilitySet[2]->GetID(), "Finisher101");
+    EXPECT_FALSE(defender->AbilitySet[3]) << "its own fourth move opens at level 3";
 
     const Ptr<AbilityItem> foreign = New<AbilityItem>("BearHug", false);
     const auto bot = New<WrestlerItem>(rival->Form, List<Ptr<AbilityItem>>{New<AbilityItem>("PaperCut", false), nullptr, foreign}, 1);
-    EXPECT_EQ(bot->AbilitySet, (List<Ptr<AbilityItem>>{bot->InnateCards[2], nullptr, foreign, nullptr}));
+    EXPECT_EQ(bot->AbilitySet, (List<Ptr<AbilityItem>>{bot->InnateCards[3], nullptr, foreign, nullptr}));
 }
 
 TEST_F(Opponents, ABattleIsToldWhatItsKindNeeds)

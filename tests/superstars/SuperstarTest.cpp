@@ -76,7 +76,8 @@ TEST_F(Superstars, AreBuiltFromTheirRow)
     EXPECT_EQ(wrestler->StartedTier, WrestlerTier::Silver);
     EXPECT_EQ(wrestler->CurrentHP, wrestler->HP());
     EXPECT_EQ(wrestler->GetUnlockedAbilityCount(), 6);
-    EXPECT_TRUE(wrestler->AbilitySet[0] && wrestler->AbilitySet[1] && !wrestler->AbilitySet[2]); // the third opens at level 3
+    EXPECT_FALSE(wrestler->AbilitySet.Contains(nullptr)) << "two moves and the finisher, as the server gives them to whoever joins";
+    EXPECT_FALSE(wrestler->IsInnateCardUnlocked(*wrestler->InnateCards[3])) << "it opens at level 3";
     EXPECT_EQ(wrestler->GetMainGemType(), GemType::Black);
     EXPECT_EQ(wrestler->GetSSSubClass(), WrestlerItem::Style::Aggressive);
     EXPECT_FALSE(New<WrestlerItem>("SS_Nobody", 0)->Form);

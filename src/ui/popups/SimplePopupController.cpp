@@ -255,8 +255,8 @@ void SimplePopupController::ShowInput(const std::string& title, PopupButtonCallb
         .NoButtonText = TextOr(cancelText, "!!BUTTON_CANCEL"),
         .primaryInputConfig = primaryInputConfig,
         .secondaryInputConfig = secondaryInputConfig}));
-    if (!defaultText1.empty()) Write(NameInputText, defaultText1);
-    if (!defaultText2.empty()) Write(InputField_DefaultText2, defaultText2);
+    Write(NameInputText, TextOr(defaultText1, "!!ENTER_TEXT"));
+    Write(InputField_DefaultText2, TextOr(defaultText2, "!!ENTER_TEXT"));
 }
 
 void SimplePopupController::ShowInputNoCancel(const std::string& title, PopupButtonCallback callback, PopupPriority priority,
