@@ -1,4 +1,4 @@
-// What a member of a faction sees when a phase ends while he looks on.
+// What a player sees when a phase ends while he looks on.
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
@@ -86,5 +86,6 @@ INSTANTIATE_TEST_SUITE_P(All, PhaseEnds,
         PhaseEnd{"InvasionIsOver", "InvasionDetail.BattleEnd", {kFactions, "Tabs/Arena"}, "Claim/Claim"},
         PhaseEnd{"BossArrives", "BossEvents.Battle", {kFactions, "Tabs/Boss"}, "Foot/Create"},
         PhaseEnd{"BossLeaves", "BossEvents.BattleEnd", {kFactions, "Tabs/Boss"}, "warning_popup_r53"},
-        PhaseEnd{"ContestEnds", "RBEEvents.EndTime/Contest", {kContests}, "Side/Results"}),
+        PhaseEnd{"ContestEnds", "RBEEvents.EndTime/Contest", {kContests}, "Side/Results"},
+        PhaseEnd{"BooksBegin", "2026-12-31T00:00", {"Modes/Events"}, "GrandTour/Tiles/Hourglass-1"}),
     [](const auto& run) { return std::string(run.param.name); });

@@ -99,7 +99,8 @@ TEST_F(Opponents, OthersSuperstarsComeAsTheServerDescribesThem)
 
 TEST_F(Opponents, ABattleIsToldWhatItsKindNeeds)
 {
-    const Ptr<WrestlerItem> wrestler = Make("SS_1111B"); // two of its three places hold moves
+    const Ptr<WrestlerItem> wrestler = Make("SS_1111B");
+    wrestler->AbilitySet[2] = nullptr; // two of its three places hold moves
     wrestler->UniqueId = 7;
     wrestler->acquiredSkinIDs.resize(1);
     wrestler->Trainers = {nullptr, New<Trainer>("SS_1021B", 350, false, true)};

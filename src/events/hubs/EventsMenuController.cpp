@@ -69,7 +69,7 @@ void EventsMenuController::Populate()
     lttourController->Populate(ChapterDataManager::Instance().GetActiveLTEEvents(true, HomeHubType::Events));
     gbController->Populate(HubRules::OpenCards(HomeHubType::Events));
     factionFeudController->Populate();
-    m_hasBooks = false;
+    m_books = nullptr;
     PopulateBooks();
     Multiplayer::GetVersusTourneyDataAll(Bind(this, &EventsMenuController::OnVersusData))->AlsoIfLost()->Execute();
     Refresh();
@@ -77,23 +77,27 @@ void EventsMenuController::Populate()
 
 void EventsMenuController::OnEnabled()
 {
-    Follow(this, PVEManager_R46::OnPopulatePVEData_R46, &EventsMenuController::OnBooks);
+    Follow(this, PVEManager_R46::OnPopulatePVEData_R46, &EventsMenuController::PopulateBooks);
     Follow(this, PVEManager_R46::OnPopulatePVEProgress_R46, &EventsMenuController::RefreshTiles);
     Follow(this, ICMultiplayerEvent::onLeagueDataUpdated, &EventsMenuController::Populate);
     if (HasBeenSetup) PopulateBooks(); // they may have come while another screen lay above this one
     PlayerInfoScript::Books().GetPVEData();
+    EverySecond(this, &EventsMenuController::AskForNextBooks);
 }
 
-void EventsMenuController::OnBooks()
+// When a round ends while the player looks on, the next one begins.
+void EventsMenuController::AskForNextBooks()
 {
-    m_hasBooks = false; // of last week
-    PopulateBooks();
+    if (!m_books || m_hasAsked || !PlayerInfoScript::Books().NeedsPVEData()) return;
+    m_hasAsked = true;
+    PlayerInfoScript::Books().GetPVEData();
 }
 
 void EventsMenuController::PopulateBooks()
 {
-    if (m_hasBooks || !PlayerInfoScript::Books().parseDataDone) return;
-    m_hasBooks = true;
+    if (!PlayerInfoScript::Books().parseDataDone || m_books == PlayerInfoScript::Books().newPveDataR46) return;
+    m_books = PlayerInfoScript::Books().newPveDataR46;
+    m_hasAsked = false;
     const PVEUtils_R46::Books books = PVEUtils_R46::GetActiveBook();
     regularEngagementCappingController->Populate(PVEUtils_R46::GetSelectedBook(books, BookType::Regular), BookType::Regular);
     premiumEngagementCappingController->Populate(PVEUtils_R46::GetSelectedBook(books, BookType::Premium), BookType::Premium);
@@ -115,7 +119,7 @@ void EventsMenuController::OnVersusData(bool, const Value&)
 void EventsMenuController::Refresh()
 {
     const bool hasEvent = Sections().Any([](const Ref<HubSection>& section) { return !section->IsEmpty(); });
-    const bool isQuiet = !hasEvent && m_hasBooks && m_hasTournaments;
+    const bool isQuiet = !hasEvent && m_books && m_hasTournaments;
     Switch(eventsSection, !isQuiet);
     Switch(noEventSection, isQuiet);
     for (const bool isLocked : {false, true}) // what can be entered comes first

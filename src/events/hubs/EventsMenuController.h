@@ -8,6 +8,7 @@ class EventsGauntletBlitzSection;
 class EventsShowdown_r42;
 class EventsTourSection;
 class HubSection;
+class NewPVEData_R46;
 class ScrollView;
 
 // All events that run, a section for each kind. The server's own books and the tournaments come when they come.
@@ -24,7 +25,7 @@ public:
     void ScrollToStipulationSection();           // to the events with special rules
     void OpenGrandTour(std::string_view bookId); // as in the table of chapters
     // For links to one of the server's books, by its unique id.
-    bool IsDonePopulateTicketedBookR46() const { return m_hasBooks; }
+    bool IsDonePopulateTicketedBookR46() const { return bool(m_books); }
     bool OnFindAndEnterTicketedBook(std::string_view bookID);
 
     Ref<EventsTourSection> lttourController;
@@ -39,12 +40,13 @@ public:
 private:
     List<Ref<HubSection>> Sections() const;
     void Populate();
-    void OnBooks();
     void PopulateBooks();
+    void AskForNextBooks();
     void RefreshTiles();
     void OnVersusData(bool, const Value&);
     void Refresh(); // whether anything is on
 
     int m_league = 0;
-    bool m_hasBooks = false, m_hasTournaments = false;
+    Ptr<NewPVEData_R46> m_books; // those on show
+    bool m_hasAsked = false, m_hasTournaments = false;
 };
