@@ -277,7 +277,8 @@ Value GivePresent(Call& call, const Value& contest, const Value& standing)
     const Portion poster(contest["FreeCSS"].Text(), 1);
     const Value record = GivePrize(call, poster);
     if (record["converted_to"].Text().empty() && call.Pay(poster.item, 1))
-        call.Send(Message::RECRUIT_WRESTLER, NewSuperstar(call, call.content.Row("Poster", poster.item)["WrestlerToUnlock"].Text()), call.Reason());
+        call.Send(Message::RECRUIT_WRESTLER, NewSuperstar(call, call.content.Row("Poster", poster.item)["WrestlerToUnlock"].Text()),
+            call.Reason());
     return record;
 }
 

@@ -196,7 +196,8 @@ TEST_F(FirstSteps, WhoeverComesBackInTheMiddleGoesOnThereAndIsPaidOnce)
             BeginAgain();
             ASSERT_TRUE(Until([] { return Guide::IsModularFTUECompleted() || (Step() >= 7 && WaitsForPlayer()); }, 60)) << latest;
             if (Guide::IsModularFTUECompleted()) break; // the end was on its way already
-            EXPECT_EQ(FindObject("Coins/Amount")->GetComponent<Text>()->GetText(), Grouped(PlayerInfoScript::Resources().SoftCurrency())) << latest;
+            EXPECT_EQ(FindObject("Coins/Amount")->GetComponent<Text>()->GetText(), Grouped(PlayerInfoScript::Resources().SoftCurrency()))
+                << latest;
         }
         Obey();
     }
