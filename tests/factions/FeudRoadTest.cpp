@@ -7,6 +7,7 @@
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "core/InputLock.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/DateTime.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/ScrollView.h"
@@ -156,7 +157,12 @@ TEST_F(FeudRoadTest, ThePanelLeadsIntoTheTeam)
 // A changed line-up is saved, or lost only after a question.
 TEST_F(FeudRoadTest, KeepsTheLineUp)
 {
+    server.Change([](Value& player) {
+        for (const Value& superstar : player["superstars"].List())
+            for (const char* moment : {"HPInjuredTime", "HPUpdatedTime"}) superstar.Set(moment, DateTime::UtcNow().ToUnix());
+    });
     Begin("StartTime");
+    EXPECT_TRUE(Feuds().curPlayerRoster->wrestlers[0]) << "whoever was knocked out days ago has recovered";
     Press("Feud/Open/Foot/Go");
     ASSERT_TRUE(Reaches("frontEnd_factionfeud_modals")) << TopScreen();
     Settle();
