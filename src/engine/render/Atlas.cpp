@@ -1,6 +1,7 @@
 #include "engine/render/Atlas.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Worker.h"
 #include "engine/render/CardTexture.h"
 #include "engine/render/PictureMemory.h"
 #include "engine/render/Sprite.h"
@@ -17,11 +18,13 @@ struct Step {
 };
 struct SharedPage {
     CardPage page;
-    std::unique_ptr<PictureMemory> memory; // without a graphics card
+    std::shared_ptr<PictureMemory> memory; // without a graphics card
+    int fetched = 0;                       // rows of it that are there, or on their way
     std::vector<Step> skyline{{0, 0, kPageSide}};
 
     bool Take(int width, int height, int& x, int& y);
     float Room() const; // 1 for an empty page
+    void FetchBelow(int row);
 };
 
 static bool isOpen;
@@ -87,6 +90,7 @@ void Atlas::BeginPicture(double seconds)
 bool Atlas::EndPicture()
 {
     timeForNew = kAllTime;
+    if (!renderer) Reserve(0.1f); // the next page, before a picture needs it
     return leftOut == 0 && !full;
 }
 
@@ -130,7 +134,8 @@ static bool AddPage()
     if (pages.size() == kMaxPages) return false;
     auto added = std::make_unique<SharedPage>();
     if (renderer) added->page.texture = MakeTexture(kPageSide, kPageSide, SDL_TEXTUREACCESS_STATIC);
-    else added->page.pixels = (added->memory = std::make_unique<PictureMemory>(size_t(kPageSide) * kPageSide))->Get();
+    else added->page.pixels = (added->memory = std::make_shared<PictureMemory>(size_t(kPageSide) * kPageSide))->Get();
+    added->FetchBelow(0);
     added->page.width = added->page.height = kPageSide;
     if (!added->page.texture && !added->page.pixels) return false;
     pages.push_back(std::move(added));
@@ -149,6 +154,14 @@ float SharedPage::Room() const
     int room = 0;
     for (const Step& step : skyline) room += (kPageSide - step.y) * step.width;
     return float(room) / (kPageSide * kPageSide);
+}
+
+// The room for the next pictures, two megabytes at a time. To get them in the midst of a frame takes 1 to 10 ms.
+void SharedPage::FetchBelow(int row)
+{
+    constexpr int kRows = 256;
+    for (; memory && fetched < std::min(row + kRows, kPageSide); fetched += kRows)
+        RunOnPool([memory = memory, first = fetched] { memory->Fetch(size_t(first) * kPageSide, size_t(kRows) * kPageSide); });
 }
 
 bool SharedPage::Take(int width, int height, int& x, int& y)
@@ -173,6 +186,7 @@ bool SharedPage::Take(int width, int height, int& x, int& y)
         rest->x = x + width;
     }
     skyline.insert(skyline.erase(place, rest), {x, top, width});
+    FetchBelow(top);
     return true;
 }
 

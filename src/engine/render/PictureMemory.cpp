@@ -26,3 +26,5 @@ PictureMemory::PictureMemory(size_t pixels) : m_size(WholePages(pixels * sizeof(
 }
 
 PictureMemory::~PictureMemory() { munmap(m_pixels, m_size); }
+
+void PictureMemory::Fetch(size_t first, size_t count) const { madvise(m_pixels + first, count * sizeof(uint32_t), MADV_POPULATE_WRITE); }

@@ -12,6 +12,9 @@ public:
 
     uint32_t* Get() const { return m_pixels; }
 
+    // For a thread: has the system put clear memory behind the pixels, which otherwise holds up whoever touches them first.
+    void Fetch(size_t first, size_t count) const;
+
 private:
     size_t m_size; // in bytes
     uint32_t* m_pixels;
