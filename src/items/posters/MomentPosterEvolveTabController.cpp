@@ -29,7 +29,7 @@ void MomentPosterEvolveTabController::Populate(const Ptr<MomentPosterItem>& post
     }
     m_current->GetObject().SetParent(isAtMax && maxAnchor ? maxAnchor : currentAnchor, Keep::Local);
     m_current->Populate(poster, nullptr, MomentPosterTileMode::EvolveTab);
-    if (isAtMax) return;
+    if (isAtMax) return Write(minimumText, ZQXLocalization::Get("!!R57_MAX_LEVEL_RARITY_DESC"));
 
     const Ptr<MomentPosterItem> next = poster->NexRarityMomentPosterItem();
     m_next->Populate(next, nullptr, MomentPosterTileMode::EvolveTab);
