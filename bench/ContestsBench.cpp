@@ -1,5 +1,4 @@
 #include "bench/BenchGame.h"
-#include "engine/core/Json.h"
 #include "engine/system/Frame.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBELeaderboard.h"

@@ -1,4 +1,3 @@
-#include "engine/core/Hash.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/system/Files.h"
 #include "localserver/LocalServer.h"

@@ -1,4 +1,3 @@
-#include "engine/core/Text.h"
 #include "engine/system/Files.h"
 #include "localserver/LocalServer.h"
 

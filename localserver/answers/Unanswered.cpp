@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 
-// Requests that the game may send and that need no particular answer yet: it goes on with an empty one.
+// Requests that the game may send and that need no particular answer: it goes on with an empty one.
 static constexpr char kPaths[] = R"(
     account/fb_connect ic_billing/r32/cheat_expire_subscriptions ic_billing/r32/cheat_remove_subscriptions
     ic_mail/flag_mail ic_mail/get_mail ic_mail/get_mail_range ic_mail/get_mailbox

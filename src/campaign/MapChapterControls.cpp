@@ -21,6 +21,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Text.h"
 #include "net/ICMultiplayer.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 

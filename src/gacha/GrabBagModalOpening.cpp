@@ -1,7 +1,6 @@
 // GrabBagModalScript: from the tap to the opened bag.
 #include "gacha/GrabBagModalScript.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/profile/LKCashContract.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -182,7 +181,8 @@ void GrabBagModalScript::OfferMoreCurrency(const std::string& currencyID, int64_
 {
     if (IsFreeDailyBag()) return;
     if (currencyID != "HardCurrency") {
-        BottomMenuController::OpenScreenOnTop("frontEnd_ContextualUpsell_Popup_r45", New<ScreenInfo>(ScreenInfo{{"Currency", currencyID}}));
+        UIManager::Instance()->QueuePush(
+            "frontEnd_ContextualUpsell_Popup_r45", New<ScreenInfo>(ScreenInfo{{"Currency", currencyID}}), /*showOnTop=*/true);
     } else {
         hideOnFocusLost = true;
         AbortReveal();

@@ -1,6 +1,5 @@
 #include "gacha/GrabBagModalScript.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/profile/inventory/CurrencyTileScript.h"
 #include "app/profile/inventory/InventoryTileScript.h"
 #include "app/profile/LKPlayerData.h"
@@ -208,7 +207,7 @@ Routine GrabBagModalScript::PopRoutine()
     BlockToasts(false);
     if (std::exchange(mIsContractRevealed, false) && PlayerInfoScript::Player().CashContract) {
         const ScreenInfo details{{"panel_mode", ContractDetailPanelMode::ShowActiveContract}, {"fromGBModal", true}};
-        BottomMenuController::OpenScreen("frontEnd_cash_contract_details", New<ScreenInfo>(details));
+        UIManager::Instance()->QueuePush("frontEnd_cash_contract_details", New<ScreenInfo>(details));
     }
     if (StoreMain::HasInstance() && As<StoreStackController>(UIManager::Instance()->PendingTopScreen()))
         StoreMain::Instance()->OnFocusManually();

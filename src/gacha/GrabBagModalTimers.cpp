@@ -1,7 +1,6 @@
 // GrabBagModalScript: bags that come with time, the free one and those of subscriptions.
 #include "gacha/GrabBagModalScript.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/profile/inventory/InventoryOpenController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -19,6 +18,7 @@
 #include "store/StoreEvents.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionScheduledRewardData.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
@@ -110,7 +110,7 @@ void GrabBagModalScript::OnClickSubscription()
     if (!mPlayerSubsData) return;
     Close();
     const ScreenInfo offer{{"sub_group_id", mPlayerSubsData->SubscriptionGroupId}};
-    BottomMenuController::OpenScreenOnTop("frontEnd_subs_offer_details_r32", New<ScreenInfo>(offer));
+    UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(offer), /*showOnTop=*/true);
 }
 
 // ---- The free bag of the day

@@ -1,7 +1,6 @@
 #include "gacha/GrabbagContainerTileScript.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
-#include "app/home/BottomMenuController.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/LKResourceData.h"
 #include "battle/session/BattleConnectionManager_R50.h"
@@ -102,7 +101,8 @@ void GrabbagContainerTileScript::OnClickPoster(Ref<PosterTileScript> tile)
     const InventoryItem& item = *Entry->ItemRewarded;
     if (item.PosterUsage != PosterUsageType::TP) {
         const ScreenInfo details{{"poster", item.Poster}, {"showCurrent", true}};
-        BottomMenuController::OpenScreenOnTop("frontEnd_poster_detail", New<ScreenInfo>(details)); // also above the room of a social box
+        UIManager::Instance()->QueuePush(
+            "frontEnd_poster_detail", New<ScreenInfo>(details), /*showOnTop=*/true); // also above the room of a social box
     } else if (item.Poster->IsTPPoster()) {
         InventoryModalsScript::ShowGeneric(
             {.picture = tile->PosterIcon->GetSprite(), .title = item.GetItemName(), .description = item.GetItemDescription()});

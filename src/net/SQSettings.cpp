@@ -14,7 +14,7 @@
 namespace {
 struct Settings {
     std::string server, devServer, localBattle, domain, feudServer, lobby, feudLobby, cdn, version, odlVersion, odlBranch, odbVersion,
-        clientKey, publishSubscribe, services, pushKeyMask, purchasePath;
+        clientKey, publishSubscribe, pushKeyMask, purchasePath;
     std::string pinnedDomain, pinnedKey, pinnedAuthorityKey;
     std::string persistentAssets, fileMask;
     List<std::string> saveMasks;
@@ -66,7 +66,6 @@ void SQSettings::Init()
     read.version = TFUtils::LoadString(servers, "version_file_url");
     read.clientKey = optional("client_key");
     read.publishSubscribe = optional("publish_subscribe_url");
-    read.services = optional("services_url");
     read.pushKeyMask = optional("push_key_mask");
     read.purchasePath = TFUtils::LoadString(servers, "purchase_path", "ic_billing/credit_purchase/");
     read.pinnedDomain = optional("pinned_domain");
@@ -100,7 +99,6 @@ const std::string& SQSettings::ODL_BRANCH_NAME() { return s_settings.odlBranch; 
 const std::string& SQSettings::ODB_VERSION_URL() { return s_settings.odbVersion; }
 const std::string& SQSettings::CLIENT_KEY() { return s_settings.clientKey; }
 const std::string& SQSettings::PUBLISH_SUBSCRIBE_URL() { return s_settings.publishSubscribe; }
-const std::string& SQSettings::SERVICES_URL() { return s_settings.services; }
 const std::string& SQSettings::PUSH_KEY_MASK() { return s_settings.pushKeyMask; }
 const std::string& SQSettings::PURCHASE_PATH() { return s_settings.purchasePath; }
 const std::string& SQSettings::PERSISTENT_ASSETS_PATH() { return s_settings.persistentAssets; }
@@ -123,7 +121,6 @@ void SQSettings::SetServerUrl(const std::string& url)
 
 void SQSettings::SetLobbyURL(std::string url) { s_settings.lobby = std::move(url); }
 void SQSettings::SetFFServerURL(std::string url) { s_settings.feudServer = std::move(url); }
-void SQSettings::SetFeudLobbyURL(std::string url) { s_settings.feudLobby = std::move(url); }
 
 void SQSettings::DebugOverrideServerUrl(const std::string& url)
 {

@@ -32,7 +32,6 @@ public:
     static const std::string& ODB_VERSION_URL();
     static const std::string& CLIENT_KEY(); // signs requests; Base64
     static const std::string& PUBLISH_SUBSCRIBE_URL();
-    static const std::string& SERVICES_URL();  // of the makers: analytics and the like
     static const std::string& PUSH_KEY_MASK(); // hides the keys of that service in a reply
     static const std::string& PURCHASE_PATH(); // where payments are credited
     static const std::string& PERSISTENT_ASSETS_PATH();
@@ -54,6 +53,5 @@ public:
     static void SetServerUrl(const std::string& url); // throws when it is no address
     static void SetLobbyURL(std::string url);
     static void SetFFServerURL(std::string url);
-    static void SetFeudLobbyURL(std::string url);
     static void DebugOverrideServerUrl(const std::string& url); // content and version file move along if that server had them
 };

@@ -1,6 +1,5 @@
 #include "pvp/PVPLeaderboardController.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -24,6 +23,7 @@
 #include "pvp/VersusTourneyItemData.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -90,7 +90,7 @@ void PVPLeaderboardController::PromptFaction()
     Switch(ranking, false);
     SimplePopupController::Instance()->ShowMessage(
         ZQXLocalization::Get("!!ALLIANCE_NOT_IN_ALLIANCE_PROMPT"), ZQXLocalization::Get("!!ALLIANCE_JOIN_CREATE_PROMPT"),
-        [] { BottomMenuController::OpenScreen("frontEnd_allianceNoAlliance"); }, ZQXLocalization::Get("!!BUTTON_ALLIANCES"));
+        [] { UIManager::Instance()->QueuePush("frontEnd_allianceNoAlliance"); }, ZQXLocalization::Get("!!BUTTON_ALLIANCES"));
 }
 
 void PVPLeaderboardController::OnProcessLeaderboard(const Ptr<LKLeaderboard>& board)

@@ -1,6 +1,5 @@
 // Links to places that need nothing but their button, or that belong to no feature. All others stand with theirs.
 #include "analytics/LKAdsManager.h"
-#include "app/home/BottomMenuController.h"
 #include "app/home/FightModeSelectController.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
@@ -24,6 +23,7 @@
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/popups/WebPage.h"
+#include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
 
 using Location = DeepLinkTarget::Location;
@@ -51,7 +51,7 @@ static Routine OpenFromHome(std::string screen, Ptr<ScreenInfo> info = nullptr)
 {
     co_await Jump::ToHome();
     co_await Jump::UntilCalm();
-    BottomMenuController::OpenScreen(screen, info);
+    UIManager::Instance()->QueuePush(screen, info);
 }
 
 static Routine OpenProfile(DeepLink link) { return OpenFromHome("frontEnd_player_profile_r34", Info({{"tab", link.Part(0)}})); }

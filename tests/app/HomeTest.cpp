@@ -35,7 +35,6 @@
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
-#include "ui/stack/UITemplates.h"
 
 struct HomeTest : HomeSuite {
     HomeTest() { game.comparesPurse = false; } // what the bar shows is pushed by hand
@@ -53,11 +52,9 @@ static std::string Follow(const std::string& button)
     HomeControls::Tap(button);
     SimplePopupController& popup = *SimplePopupController::Instance();
     if (!popup.IsActive()) return HomeControls::TopScreen();
-    const bool isKind =
-        FindEvery<Text>().Any([](const Ref<Text>& text) { return text->GetText() == ZQXLocalization::Get("!!HOME_COMING_SOON_BODY"); });
     popup.OnClickYes();
     HomeControls::Settle();
-    return isKind ? "comes later" : "another popup";
+    return "a popup";
 }
 
 TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
@@ -84,12 +81,9 @@ TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
     Announce(R"([42050, 0, {"league_id": 8}])"); // where everything is open
     Seconds(1);
     for (const auto& [button, screen] : entries) {
-        const bool isBuilt = bool(UITemplates::GetPrefabComponent<UIScreen>(screen));
-        EXPECT_EQ(Follow(button), isBuilt ? screen : "comes later") << button;
-        if (isBuilt) {
-            BottomMenuController::Instance()->BackToHomeMenu();
-            Settle();
-        }
+        EXPECT_EQ(Follow(button), screen) << button;
+        BottomMenuController::Instance()->BackToHomeMenu();
+        Settle();
         ASSERT_EQ(TopScreen(), "frontEnd_main_menu_root") << button;
         EXPECT_TRUE(IsShown("/MainMenuController/Content")) << button;
         EXPECT_EQ(BottomMenuController::Instance()->mStatus, BottomMenuStatus::Show) << button;

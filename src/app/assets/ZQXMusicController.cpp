@@ -31,7 +31,7 @@ void ZQXMusicController::OnCreated()
 {
     Singleton::OnCreated();
     mAudioSource = &GetObject().GetOrAddComponent<AudioSource>();
-    mAudioSource->ignoresListenerPause = mAudioSource->ignoresListenerVolume = true;
+    mAudioSource->ignoresListenerPause = true;
 }
 
 void ZQXMusicController::Init()

@@ -49,7 +49,6 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
-#include "ui/stack/UITemplates.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(BottomMenuController)
@@ -72,28 +71,6 @@ bool BottomMenuController::IsBossTabOpen()
 // ---- Where menus lead
 
 std::string BottomMenuController::GetTemplateID(MenuType menu) { return GameConstants::GetMenuTypeDynamicPrefabs(menu); }
-
-static bool PushIfItExists(const std::string& shortName, Ptr<ScreenInfo> info, bool showOnTop)
-{
-    if (UITemplates::GetPrefabComponent<UIScreen>(shortName)) {
-        UIManager::Instance()->QueuePush(shortName, std::move(info), showOnTop);
-        return true;
-    }
-    LogWarning("No class makes the screen '" + shortName + "'.");
-    BottomMenuController::TellComingSoon();
-    return false;
-}
-
-bool BottomMenuController::OpenScreen(const std::string& shortName, Ptr<ScreenInfo> info)
-{
-    return PushIfItExists(shortName, std::move(info), /*showOnTop=*/false);
-}
-bool BottomMenuController::OpenScreenOnTop(const std::string& shortName, Ptr<ScreenInfo> info)
-{
-    return PushIfItExists(shortName, std::move(info), /*showOnTop=*/true);
-}
-
-void BottomMenuController::TellComingSoon() { Tell("!!HOME_COMING_SOON_TITLE", "!!HOME_COMING_SOON_BODY"); }
 
 void BottomMenuController::FillNewNavigation()
 {
@@ -187,7 +164,7 @@ static Routine CloseChat()
 Routine BottomMenuController::ShowShardWelcome()
 {
     co_await CloseChat();
-    OpenScreen("frontEnd_shard_welcome_prompt");
+    UIManager::Instance()->QueuePush("frontEnd_shard_welcome_prompt");
 }
 
 bool BottomMenuController::OnClickButtonScreenInfo(
@@ -212,9 +189,8 @@ bool BottomMenuController::OnClickButtonScreenInfo(
     if (IsFeatureUnlocked(menu)) {
         const Ref<FightClubController> club = FindScreen<FightClubController>();
         if (club && club->CheckAndShowWarning(menu, info)) return false; // it goes on once the player has confirmed
-        // A screen that is still to come is announced here, before the home is hidden for it.
-        if (menu != MenuType::Main && !GetMenuBase(menu) && !UITemplates::GetPrefabComponent<UIScreen>(GetTemplateID(menu)))
-            return OpenScreen(GetTemplateID(menu));
+        // A link may name a menu that has no page. The home stays for it.
+        if (menu != MenuType::Main && !GetMenuBase(menu) && GetTemplateID(menu).empty()) return false;
     }
     DoChangeMenuRout(menu, std::move(info), screenToWaitFor);
     return true;
@@ -318,7 +294,7 @@ void BottomMenuController::PushScreen(MenuType menu, const std::string& shortNam
         roster->mSSStableRequirements.clear();
         roster->FlagForFullRefresh();
     }
-    if (!OpenScreen(shortName, info ? info : New<ScreenInfo>())) m_hidesAfterPush = false;
+    UIManager::Instance()->QueuePush(shortName, info ? info : New<ScreenInfo>());
 }
 
 void BottomMenuController::OnScreenPostPushed(Ref<UIScreen>)

@@ -58,12 +58,8 @@ public:
     bool IsMenuUnlocked(MenuType menu) const { return IsFeatureUnlocked(menu); }
     bool IsMenuChanging() const { return bool(mChangeMenuRout); }
     static std::string GetTemplateID(MenuType menu); // short name of its screen; empty without one
-    // Pushes a screen, or tells the player kindly that it is still to come.
-    static bool OpenScreen(const std::string& shortName, Ptr<ScreenInfo> info = nullptr);
-    static bool OpenScreenOnTop(const std::string& shortName, Ptr<ScreenInfo> info);
-    static void TellComingSoon();
-    static bool IsBossTabOpen();     // of the faction's home
-    static bool IsHeldInBossLobby(); // the player first has to leave a room there
+    static bool IsBossTabOpen();                     // of the faction's home
+    static bool IsHeldInBossLobby();                 // the player first has to leave a room there
 
     void HandleButtonNavigation(bool usingStackFlag, MenuType menu, Ptr<ScreenInfo> info);
     void HandleButtonNavigation_R45(MenuType menu, Ptr<ScreenInfo> info);

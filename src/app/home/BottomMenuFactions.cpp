@@ -87,7 +87,7 @@ void BottomMenuController::OpenFactionOfPlayer()
     const bool knowsHome = !TutorialController::Instance() || TutorialController::Instance()->IsBlockComplete("FactionR47_Home");
     if (!knowsHome && !_showWelcomePromptThisSession && !isOpenFactionAfter && !(headquarters && headquarters->IgnoreWelcomePrompt)) {
         _showWelcomePromptThisSession = true;
-        OpenScreen("frontEnd_faction_welcome_prompt", New<ScreenInfo>(ScreenInfo{{"openLastPage", true}}));
+        UIManager::Instance()->QueuePush("frontEnd_faction_welcome_prompt", New<ScreenInfo>(ScreenInfo{{"openLastPage", true}}));
         return;
     }
 
@@ -109,7 +109,7 @@ void BottomMenuController::OpenFactionSearch()
 {
     const Ref<FactionManager_r47> headquarters = FactionManager_r47::Instance();
     if (IsFirstTimeOpenAlliance() && !isOpenFactionAfter && !(headquarters && headquarters->IgnoreWelcomePrompt)) {
-        OpenScreen("frontEnd_faction_welcome_prompt");
+        UIManager::Instance()->QueuePush("frontEnd_faction_welcome_prompt");
         SetFirstTimeOpenAlliance(false);
         return;
     }

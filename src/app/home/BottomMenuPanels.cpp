@@ -13,6 +13,7 @@
 #include "social/ChatStackController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/GlobalBGScreenFadeController.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -112,7 +113,7 @@ void BottomMenuController::OnRosterButtonBadgeChanged(bool show) { Switch(roster
 
 void BottomMenuController::ShowChatMenu(ChatTab tab)
 {
-    OpenScreen(ChatStackController::templateName,
+    UIManager::Instance()->QueuePush(ChatStackController::templateName,
         New<ScreenInfo>(ScreenInfo{{"hideBottomOnClose", mStatus != BottomMenuStatus::Show}, {"tab", tab}}));
 }
 

@@ -260,7 +260,7 @@ void FightModeSelectController::OpenCircuits(bool enabled, const char* maintenan
     if (TutorialController::IsFTUEComplete() && mode == MenuType::PVECircuitSelect &&
         TourSelectController::OpenOnlyBook(PVECircuitSelectController::ChaptersToShow(mode), {}))
         return;
-    if (!BottomMenuController::OpenScreen("frontEnd_circuit", New<ScreenInfo>(ScreenInfo{{"mode", mode}}))) SelectActivated = false;
+    UIManager::Instance()->QueuePush("frontEnd_circuit", New<ScreenInfo>(ScreenInfo{{"mode", mode}}));
 }
 
 void FightModeSelectController::ClickCircuitSelect()
@@ -286,7 +286,7 @@ void FightModeSelectController::ClickBoss()
 void FightModeSelectController::ClickVersus()
 {
     if (!UIManager::enablePVP) return TellMaintenance("!!HOME_VERSUS");
-    BottomMenuController::OpenScreen("frontEnd_versus_hub_r36");
+    UIManager::Instance()->QueuePush("frontEnd_versus_hub_r36");
 }
 
 // ---- Fight cards

@@ -1,7 +1,6 @@
 // MainMenuController: the cash contract.
 #include "app/home/MainMenuController.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/home/SidebarContractButton.h"
 #include "app/profile/LKCashContract.h"
 #include "app/profile/LKPlayerData.h"
@@ -24,6 +23,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/ScreenInfo.h"
+#include "ui/stack/UIManager.h"
 
 // ---- A check by the server; whoever asked for it is told once when it is over
 
@@ -108,10 +108,10 @@ void MainMenuController::OnClickContractBag()
         if (next < 0 || next >= schedule.Count() || !schedule[size_t(next)]) return;
         const Ptr<GrabBagInfo> bag = GrabBagInfo::OfAvailable(New<GrabBag>(schedule[size_t(next)]->BaseBagData, false));
         bag->GeneratePool(-1);
-        BottomMenuController::OpenScreen("frontEnd_grabBag",
+        UIManager::Instance()->QueuePush("frontEnd_grabBag",
             New<ScreenInfo>(ScreenInfo{{"grabbag", bag}, {"isTest", TestRevealContract}, {"grabbag_mode", GrabBagMode::CashContractBag}}));
     } else if (contract && !contract->IsContractFinished()) {
-        BottomMenuController::OpenScreen(
+        UIManager::Instance()->QueuePush(
             "frontEnd_cash_contract_details", New<ScreenInfo>(ScreenInfo{{"panel_mode", ContractDetailPanelMode::ShowActiveContract}}));
     } else if (const Ptr<ContractOffer> offer = player.ValidCashContractOffers->FindAnyValidOffer()) {
         OpenContractBuyScreen(offer, &StoreMain::OfferConfirmModalCallback);
@@ -132,7 +132,7 @@ void MainMenuController::OpenContractBuyScreen(const Ptr<OffersData>& offer, Off
 void MainMenuController::OpenContractBuyScreen(
     const Ptr<OffersData>& offer, const Ptr<CashContractData>& contract, OfferConfirmCallback confirmed)
 {
-    BottomMenuController::OpenScreen(
+    UIManager::Instance()->QueuePush(
         "frontEnd_cash_contract_details", New<ScreenInfo>(ScreenInfo{{"panel_mode", ContractDetailPanelMode::Buy},
                                               {"contract_data", contract}, {"offer_data", offer}, {"onclick", confirmed}}));
 }

@@ -1,7 +1,6 @@
 // MainMenuController: the offers and questions that come by themselves once the home is calm.
 #include "app/home/MainMenuController.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/home/HomeNormalOffers.h"
 #include "app/home/HomeVisit.h"
 #include "app/home/OldPlayerLeagueTutorialTrigger.h"
@@ -98,7 +97,7 @@ Routine MainMenuController::ProcessResurfaceOffersTriggerPoint()
         Ptr<ScreenInfo> info = New<ScreenInfo>(ScreenInfo{{"currentOffer", best}, {"previous_screen_id", std::string("Pop_Offers")},
             {"previous_screen_name", std::string("PopupOffers_Home")}, {"previous_screen_category", std::string("offers")}});
         if (const std::string* name = state.listNameTriggerPoint.Find(best->ID)) info->Add("trigger_point", *name);
-        BottomMenuController::OpenScreen("frontEnd_offers_home_screen_r53", info);
+        UIManager::Instance()->QueuePush("frontEnd_offers_home_screen_r53", info);
         if (std::exchange(isUponLogin, false)) state.UponLoginTriggerPoint = 0;
     }
     state.listNormalOffers.clear();
@@ -132,7 +131,7 @@ static void AskAboutNotifications(NotificationCategory category)
     const bool isFaction = category == NotificationCategory::Faction || category == NotificationCategory::FF;
     auto text = [&](const char* faction, const char* home) { return std::string(isFaction ? faction : home); };
     Preferences::SetInt(GameConstants::IS_FIRST_SHOW_POPUP_PROMPT_KEY, 1);
-    BottomMenuController::OpenScreen(kNotificationPrompt,
+    UIManager::Instance()->QueuePush(kNotificationPrompt,
         New<ScreenInfo>(ScreenInfo{{"NotiCategory", category}, {"previous_screen_id", text("Pop_Faction", "Scr_Home")},
             {"previous_screen_name", text("PopupFaction", "HomeScreen")}, {"previous_screen_category", text("faction", "homepage")}}));
 }

@@ -4,7 +4,7 @@
 // What comes by itself on the home: one thing in each visit, so that the player gets to play. Whatever else is due waits until he
 // comes back from somewhere that he went himself, and badges tell of it meanwhile.
 //
-//     if (HomeVisit::MayTell("frontEnd_offers_home_screen_r53")) OpenScreen(...);
+//     if (HomeVisit::MayTell("frontEnd_offers_home_screen_r53")) UIManager::Instance()->QueuePush(...);
 namespace HomeVisit {
 
 bool MayTell(std::string_view what); // true once in a visit, and never before the day's calendar has had its turn

@@ -443,13 +443,13 @@ void MainMenuController::OnClickInventory()
 
 void MainMenuController::OnClickMailbox()
 {
-    BottomMenuController::OpenScreen("frontEnd_player_profile_r34", New<ScreenInfo>(ScreenInfo{{"tab", std::string("message")}}));
+    UIManager::Instance()->QueuePush("frontEnd_player_profile_r34", New<ScreenInfo>(ScreenInfo{{"tab", std::string("message")}}));
 }
 
 // A link may ask for a screen that is open already.
 static void OpenOnce(const std::string& shortName)
 {
-    if (!IsOnStack(shortName)) BottomMenuController::OpenScreen(shortName);
+    if (!IsOnStack(shortName)) UIManager::Instance()->QueuePush(shortName);
 }
 
 void MainMenuController::OnClickMissions()

@@ -79,19 +79,19 @@ void MoreMenuController::OnEffectsVolume(float volume)
 
 void MoreMenuController::OnClickRedeemCode()
 {
-    if (LiveOpsSettingsDataManager::EnablePromoCode()) BottomMenuController::OpenScreen("frontEnd_promo_code_popup");
+    if (LiveOpsSettingsDataManager::EnablePromoCode()) UIManager::Instance()->QueuePush("frontEnd_promo_code_popup");
 }
 
 void MoreMenuController::OnClickNotifications()
 {
-    BottomMenuController::OpenScreen("frontEnd_notification_setting_r52",
+    UIManager::Instance()->QueuePush("frontEnd_notification_setting_r52",
         New<ScreenInfo>(ScreenInfo{{"previous_screen_id", std::string("Pop_Setting")},
             {"previous_screen_name", std::string("PopupSettings")}, {"previous_screen_category", std::string("settings")}}));
 }
-void MoreMenuController::OnClickBlockedUsers() { BottomMenuController::OpenScreen("frontEnd_blocked_user_list"); }
-void MoreMenuController::OnClickDailyReward() { BottomMenuController::OpenScreen("frontEnd_monthly_calendar"); }
-void MoreMenuController::OnClickMail() { BottomMenuController::OpenScreen("frontEnd_mail_main"); }
-void MoreMenuController::OnClickDeleteAccount() { BottomMenuController::OpenScreen("frontEnd_delete_ios_account_r562"); }
+void MoreMenuController::OnClickBlockedUsers() { UIManager::Instance()->QueuePush("frontEnd_blocked_user_list"); }
+void MoreMenuController::OnClickDailyReward() { UIManager::Instance()->QueuePush("frontEnd_monthly_calendar"); }
+void MoreMenuController::OnClickMail() { UIManager::Instance()->QueuePush("frontEnd_mail_main"); }
+void MoreMenuController::OnClickDeleteAccount() { UIManager::Instance()->QueuePush("frontEnd_delete_ios_account_r562"); }
 
 void MoreMenuController::OnClickTerms() { ShowWebPage(GameConstants::TermsOfServiceUrl()); }
 void MoreMenuController::OnClickPrivacy() { ShowWebPage(GameConstants::PrivacyUrl()); }
@@ -99,7 +99,7 @@ void MoreMenuController::OnClickPrivacy() { ShowWebPage(GameConstants::PrivacyUr
 void MoreMenuController::OnClickSupport()
 {
     const Ptr<ICustomerSupportApi> desk = CustomerSupportPackage::CustomerSupportApi();
-    if (!desk) return BottomMenuController::TellComingSoon();
+    if (!desk) return;
     const LKPlayerData& player = PlayerInfoScript::Player();
     const SpindleSessionManager& session = *SpindleSessionManager::Instance();
     desk->AddCustomMetadata("player_id", player.ID);

@@ -1,7 +1,6 @@
 #include "app/home/NormalOffersTile.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/home/BottomMenuController.h"
 #include "app/home/MiniTimer.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -10,6 +9,7 @@
 #include "store/offers/SidebarLinkData.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/ScreenInfo.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(NormalOffersTile)
 {
@@ -30,7 +30,7 @@ void NormalOffersTile::OnClick()
 {
     if (!m_link || TutorialController::IsTeaching()) return;
     PlayerInfoScript::State().TrackScreenTriggerPoint.Set(m_link->OfferId, "Home");
-    BottomMenuController::OpenScreen("frontEnd_offers_home_screen_r53",
+    UIManager::Instance()->QueuePush("frontEnd_offers_home_screen_r53",
         New<ScreenInfo>(ScreenInfo{{"currentOffer", m_link}, {"previous_screen_id", std::string("Pop_Offers")},
             {"previous_screen_name", std::string("PopupOffers_Home")}, {"previous_screen_category", std::string("offers")},
             {"trigger_point", std::string("manual")}}));

@@ -271,12 +271,11 @@ void R34TopMenuManager::OnClickTotalHC() { ShowTotals(totalHCTipTarget, totalHCT
 
 void R34TopMenuManager::OnSettingsClick() { TopMenuController::Instance()->OnClickSettings(); }
 void R34TopMenuManager::OnClickVipRoom() { TopMenuController::Instance()->OnClickVip(); }
-void R34TopMenuManager::OnPlayerProfileClick() { BottomMenuController::OpenScreen("frontEnd_player_profile_r34"); }
+void R34TopMenuManager::OnPlayerProfileClick() { UIManager::Instance()->QueuePush("frontEnd_player_profile_r34"); }
 
 void R34TopMenuManager::OnClickInventory()
 {
-    if (!BottomMenuController::OpenScreen("frontEnd_player_profile_r34", New<ScreenInfo>(ScreenInfo{{"tab", std::string("inventory")}})))
-        return;
+    UIManager::Instance()->QueuePush("frontEnd_player_profile_r34", New<ScreenInfo>(ScreenInfo{{"tab", std::string("inventory")}}));
     if (!BadgingSystemManager_R48::HasInstance()) return;
     BadgingSystemManager_R48::Instance()->SaveProfileBadgeToLocal();
     OnProfileButtonBadgeChanged(false);

@@ -1,7 +1,6 @@
 // TopMenuTitleBarController: what the bar shows beside the title, such as rules, stars and scores.
 #include "app/home/TopMenuTitleBarController.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/ScreenQueries.h"
 #include "app/home/TopMenuController.h"
@@ -30,6 +29,7 @@
 #include "pvp/cards/FightCard.h"
 #include "pvp/cards/FightCardManager.h"
 #include "ui/lists/ScrollTextObject.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
@@ -76,7 +76,7 @@ std::string TopMenuTitleBarController::ShowTourAndScore()
 
 // ---- Special rules
 
-void TopMenuTitleBarController::OnClickStipulationRulePopup() { BottomMenuController::OpenScreen("frontEnd_popup_stipulation_rules"); }
+void TopMenuTitleBarController::OnClickStipulationRulePopup() { UIManager::Instance()->QueuePush("frontEnd_popup_stipulation_rules"); }
 void TopMenuTitleBarController::ActiveTitleBarSpecialRulesTrigger(bool active) { Switch(specialRulesInfoTrigger, active); }
 void TopMenuTitleBarController::OnShowStipulation()
 {

@@ -30,7 +30,6 @@
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
-#include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -179,7 +178,6 @@ static bool KnowsAmbushes() { return TutorialController::Instance() && TutorialC
 
 void TopMenuController::OpenVipRoom(const Ptr<ScreenInfo>& info)
 {
-    if (!UITemplates::GetPrefabComponent<UIScreen>("frontEnd_vip_room")) return BottomMenuController::TellComingSoon();
     if (KnowsAmbushes()) UIManager::Instance()->isScreenBusy = true;
     const Ptr<TFServerOp> request = Multiplayer::GetVipRoomInfo(Bind(this, [info](TopMenuController& self, bool, const Value&) {
         self.EndVipRoomRequest();
@@ -206,7 +204,7 @@ void TopMenuController::OnClickSettings()
     if (!TutorialController::IsFTUEComplete() || PlayerInfoScript::State().ActiveTutorialState || !UIManager::Instance()->IsIdle() ||
         BottomMenuController::Instance()->IsMenuChanging())
         return;
-    BottomMenuController::OpenScreen("frontEnd_more_menu", New<ScreenInfo>(ScreenInfo{{"MenuType", MenuType::More}}));
+    UIManager::Instance()->QueuePush("frontEnd_more_menu", New<ScreenInfo>(ScreenInfo{{"MenuType", MenuType::More}}));
 }
 
 void TopMenuController::OnClickHome()

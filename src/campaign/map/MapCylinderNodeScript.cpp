@@ -26,6 +26,7 @@
 #include "pvp/cards/FightCard.h"
 #include "pvp/cards/FightCardManager.h"
 #include "tutorial/TutorialController.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweener.h"
 

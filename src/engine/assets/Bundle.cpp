@@ -172,10 +172,3 @@ Hash128 BundleManifest::GetHash(std::string_view bundle) const
         m_hashes.begin(), m_hashes.end(), bundle, [](const auto& entry, std::string_view name) { return entry.first < name; });
     return found != m_hashes.end() && found->first == bundle ? found->second : Hash128();
 }
-
-List<std::string> BundleManifest::BundleNames() const
-{
-    List<std::string> names;
-    for (const auto& [name, hash] : m_hashes) names.Add(name);
-    return names;
-}

@@ -56,7 +56,6 @@ class BundleManifest : public Asset {
 public:
     explicit BundleManifest(const class Value& hashes);
     Hash128 GetHash(std::string_view bundle) const; // zero for unknown names
-    List<std::string> BundleNames() const;
 
 private:
     List<std::pair<std::string, Hash128>> m_hashes; // by name

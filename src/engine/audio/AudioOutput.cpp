@@ -14,13 +14,10 @@
 static std::vector<std::shared_ptr<Voice>> s_voices;
 static std::mutex s_lock; // of the voices, between game and device
 static SDL_AudioDeviceID s_device = 0;
-static bool s_wasMixed = false; // since the last frame; tests listen without a device
-static float s_volume = 1;
+static bool s_wasMixed = false;  // since the last frame; tests listen without a device
 static bool s_paused = false;    // by the game
 static bool s_wasPaused = false; // with the whole program
 
-float AudioListener::GetVolume() { return s_volume; }
-void AudioListener::SetVolume(float volume) { s_volume = volume; }
 bool AudioListener::IsPaused() { return s_paused; }
 void AudioListener::SetPaused(bool paused) { s_paused = paused; }
 
@@ -61,7 +58,6 @@ static void Follow(Voice& voice)
     }
     bool silent = voice.paused || source->mute || (s_paused && !source->ignoresListenerPause);
     voice.gain = silent ? 0 : std::max(source->volume, 0.0f) * voice.scale;
-    if (!source->ignoresListenerVolume) voice.gain *= s_volume;
     if (source->group) voice.gain *= source->group->GetGain();
     float cutOff = source->group ? source->group->GetCutOff() : 0;
     voice.lowPass = cutOff > 0 ? 1 - std::exp(-2 * kPi * cutOff / AudioOutput::kRate) : 1;

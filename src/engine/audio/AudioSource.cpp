@@ -4,7 +4,7 @@
 
 DESCRIBE(AudioSource)
 {
-    FIELDS(clip, group, volume, pitch, loop, mute, playsWhenEnabled, ignoresListenerPause, ignoresListenerVolume)
+    FIELDS(clip, group, volume, pitch, loop, mute, playsWhenEnabled, ignoresListenerPause)
     OPERATIONS(Play, Stop, Pause, GoOn)
     HOLDS(clip, m_voice, m_oneShots)
 }

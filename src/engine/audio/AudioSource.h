@@ -17,7 +17,6 @@ public:
     bool mute = false;
     bool playsWhenEnabled = false;
     bool ignoresListenerPause = false;
-    bool ignoresListenerVolume = false;
 
     void Play(); // from its beginning
     void Stop(); // one-shots, too
@@ -41,8 +40,6 @@ private:
 // The player's ears.
 class AudioListener {
 public:
-    static float GetVolume();
-    static void SetVolume(float volume);
     static bool IsPaused();
     static void SetPaused(bool paused);
 };

@@ -110,7 +110,6 @@ std::string Md5OfFile(const std::string& path)
 std::string Md5(std::string_view bytes) { return Digest(EVP_md5(), bytes); }
 std::string Sha1(std::string_view bytes) { return Digest(EVP_sha1(), bytes); }
 std::string Sha256(std::string_view bytes) { return Digest(EVP_sha256(), bytes); }
-std::string HmacSha1(std::string_view key, std::string_view bytes) { return Keyed(EVP_sha1(), key, bytes); }
 std::string HmacSha256(std::string_view key, std::string_view bytes) { return Keyed(EVP_sha256(), key, bytes); }
 
 std::string Hex(std::string_view bytes) { return kHex.Write(bytes); }

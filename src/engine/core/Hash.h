@@ -7,7 +7,6 @@ std::string Md5(std::string_view bytes);
 std::string Md5OfFile(const std::string& path); // read in pieces; of as much as can be read
 std::string Sha1(std::string_view bytes);
 std::string Sha256(std::string_view bytes);
-std::string HmacSha1(std::string_view key, std::string_view bytes);
 std::string HmacSha256(std::string_view key, std::string_view bytes);
 
 std::string Hex(std::string_view bytes); // lower case

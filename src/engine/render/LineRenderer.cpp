@@ -11,17 +11,6 @@ void LineRenderer::SetPoints(List<Vector3> points)
     MarkChanged();
 }
 
-void LineRenderer::SetPoint(int index, Vector3 point)
-{
-    if (std::exchange(m_points[size_t(index)], point) != point) MarkChanged();
-}
-
-void LineRenderer::SetPointCount(int count)
-{
-    m_points.resize(size_t(std::max(count, 0)));
-    MarkChanged();
-}
-
 void LineRenderer::SetUsesWorldSpace(bool uses)
 {
     m_worldSpace = uses;

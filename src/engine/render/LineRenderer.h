@@ -8,18 +8,12 @@ class LineRenderer : public Renderer {
 public:
     const List<Vector3>& GetPoints() const { return m_points; }
     void SetPoints(List<Vector3> points);
-    void SetPoint(int index, Vector3 point); // throws on a bad index
     int GetPointCount() const { return m_points.Count(); }
-    void SetPointCount(int count);
     bool UsesWorldSpace() const { return m_worldSpace; }
     void SetUsesWorldSpace(bool uses);
 
-    float GetStartWidth() const { return m_startWidth; }
-    float GetEndWidth() const { return m_endWidth; }
     void SetWidths(float start, float end);
     void SetWidth(float width) { SetWidths(width, width); }
-    const Color& GetStartColor() const { return m_startColor; }
-    const Color& GetEndColor() const { return m_endColor; }
     void SetColors(const Color& start, const Color& end);
 
     Bounds GetLocalBounds() const override;

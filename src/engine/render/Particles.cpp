@@ -53,20 +53,6 @@ void Particles::Clear(Reach reach)
     });
 }
 
-void Particles::Simulate(float seconds, Reach reach, bool restart)
-{
-    ForEach(reach, [&](Particles& p) {
-        if (restart) {
-            p.m_particles.clear();
-            p.m_state = State::Stopped;
-            p.Play(Reach::Alone);
-        }
-        p.m_state = State::Playing;
-        for (float left = seconds; left > 0; left -= 1 / 30.0f) p.Advance(std::min(left, 1 / 30.0f));
-        if (p.m_state == State::Playing) p.m_state = State::Paused;
-    });
-}
-
 bool Particles::IsAlive(Reach reach) const
 {
     bool alive = false;

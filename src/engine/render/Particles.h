@@ -13,14 +13,10 @@ public:
     void Pause(Reach reach = Reach::WithChildren);
     void Stop(Reach reach = Reach::WithChildren, Ending ending = Ending::LetFade);
     void Clear(Reach reach = Reach::WithChildren);
-    // Moves on by this time at once; from the start if `restart`. Then it stands still until played.
-    void Simulate(float seconds, Reach reach = Reach::WithChildren, bool restart = true);
 
     bool IsPlaying() const { return m_state == State::Playing; }
     bool IsPaused() const { return m_state == State::Paused; }
-    bool IsStopped() const { return m_state == State::Stopped; }
     bool IsAlive(Reach reach = Reach::WithChildren) const; // still makes particles, or some are left
-    int GetParticleCount() const { return m_particles.Count(); }
     float GetTime() const { return m_time; }
 
     // Settings; particles that have left keep theirs.

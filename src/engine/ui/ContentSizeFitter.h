@@ -8,8 +8,6 @@ class ContentSizeFitter : public LayoutController {
 public:
     ENUM_IN_CLASS(Fit, Unconstrained = 0, MinSize, PreferredSize)
 
-    Fit GetHorizontalFit() const { return m_horizontalFit; }
-    Fit GetVerticalFit() const { return m_verticalFit; }
     void SetHorizontalFit(Fit fit) { Change(m_horizontalFit, fit); }
     void SetVerticalFit(Fit fit) { Change(m_verticalFit, fit); }
 

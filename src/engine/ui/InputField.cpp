@@ -166,8 +166,6 @@ void InputField::PressWithControl(const KeyStroke& stroke)
     }
 }
 
-void InputField::SetCaret(int position) { MoveCaret(position, false); }
-
 void InputField::MoveCaret(int position, bool select)
 {
     position = std::clamp(position, 0, TextLength(m_text));

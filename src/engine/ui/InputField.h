@@ -21,8 +21,7 @@ public:
 
     const std::string& GetText() const { return m_text; }
     void SetText(std::string_view text); // cut at the limit, but not filtered
-    int GetLimit() const { return m_limit; }
-    void SetLimit(int limit); // 0 for none
+    void SetLimit(int limit);            // 0 for none
 
     // Each filter judges what the one before it answered.
     void AddFilter(const Ref<CharacterFilter>& filter) { m_filters.Add(filter); }
@@ -30,10 +29,7 @@ public:
 
     bool IsFocused() const { return m_focused; }
     void Focus();
-    void EndEdit() { Finish(false); }
     bool WasCanceled() const { return m_canceled; } // with Escape; what was typed stays
-    int GetCaret() const { return m_caret; }
-    void SetCaret(int position);
 
     List<BoundCall> onValueChanged, onEndEdit;
     Event<> begun;                     // the editing

@@ -9,14 +9,11 @@ public:
     float GetMinHeight() const { return m_minHeight; }
     float GetPreferredWidth() const { return m_preferredWidth; }
     float GetPreferredHeight() const { return m_preferredHeight; }
-    float GetFlexibleWidth() const { return m_flexibleWidth; }
-    float GetFlexibleHeight() const { return m_flexibleHeight; }
     void SetMinWidth(float size) { Change(m_minWidth, size); }
     void SetMinHeight(float size) { Change(m_minHeight, size); }
     void SetPreferredWidth(float size) { Change(m_preferredWidth, size); }
     void SetPreferredHeight(float size) { Change(m_preferredHeight, size); }
     void SetFlexibleWidth(float share) { Change(m_flexibleWidth, share); }
-    void SetFlexibleHeight(float share) { Change(m_flexibleHeight, share); }
 
     // Layout groups leave it where it is.
     bool IsIgnored() const { return m_ignored; }

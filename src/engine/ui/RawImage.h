@@ -13,8 +13,6 @@ public:
     const Ptr<Texture>& GetTexture() const { return m_texture; }
     void SetTexture(Ptr<Texture> texture) { Change(m_texture, texture); }
     // The part shown, as fractions from the lower left; beyond 0..1 the texture repeats.
-    const Rect& GetPart() const { return m_part; }
-    void SetPart(const Rect& part) { Change(m_part, part); }
 
     void SetNativeSize() override;
 

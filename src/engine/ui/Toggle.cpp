@@ -13,11 +13,6 @@ DESCRIBE(Toggle)
     FIELD(m_group).Optional();
 }
 
-Ref<Toggle> ToggleGroup::GetChosen() const
-{
-    return m_toggles.Find([](const Ref<Toggle>& toggle) { return toggle && toggle->IsOn(); });
-}
-
 void ToggleGroup::ChooseNone()
 {
     bool allowed = std::exchange(allowsNone, true);

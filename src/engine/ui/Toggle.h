@@ -10,7 +10,6 @@ class ToggleGroup : public Component {
 public:
     bool allowsNone = false;
 
-    Ref<Toggle> GetChosen() const;
     void ChooseNone();
 
 private:
@@ -28,7 +27,6 @@ public:
     // Listeners hear of changes made by code as well.
     void SetOn(bool on);
     void SetOnSilently(bool on);
-    Ref<ToggleGroup> GetGroup() const { return m_group; }
     void SetGroup(const Ref<ToggleGroup>& group);
 
     Ref<Graphic> mark; // seen while it is on

@@ -1,6 +1,5 @@
 #include "events/calendar/DailyRewardNoticeNode.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
@@ -8,6 +7,7 @@
 #include "events/calendar/GameNoticeManager.h"
 #include "net/Granted.h"
 #include "ui/stack/ScreenInfo.h"
+#include "ui/stack/UIManager.h"
 
 void DailyRewardNoticeNode::CreateDailyRewardNotice(int day)
 {
@@ -20,7 +20,8 @@ void DailyRewardNoticeNode::CreateDailyRewardNotice(int day)
 void DailyRewardNoticeNode::PopulateAndStart()
 {
     int day = DayCount;
-    Active = BottomMenuController::OpenScreen("frontEnd_daily_reward",
+    Active = true;
+    UIManager::Instance()->QueuePush("frontEnd_daily_reward",
         New<ScreenInfo>(
             ScreenInfo{{"reward", DailyRewardDataManager::Instance().FindDay(day)}, {"notice", Ptr<GameNoticeNode>(Self(this))}}));
 }

@@ -1,6 +1,5 @@
 #include "events/calendar/MonthlyCalendarNoticeNode.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/home/HomeVisit.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -9,6 +8,7 @@
 #include "social/DeepLinkManager.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/ScreenInfo.h"
+#include "ui/stack/UIManager.h"
 
 void MonthlyCalendarNoticeNode::CreateMonthlyCalendarNotice()
 {
@@ -19,8 +19,9 @@ void MonthlyCalendarNoticeNode::CreateMonthlyCalendarNotice()
 void MonthlyCalendarNoticeNode::PopulateAndStart()
 {
     if (LoadingScreenController::Instance() || DeepLinkManager::IsJumping() || TutorialController::IsTeaching()) return;
-    Active = BottomMenuController::OpenScreen("frontEnd_monthly_calendar", New<ScreenInfo>(ScreenInfo{{"notice", Self(this)}}));
-    if (Active) HomeVisit::HasTold("frontEnd_monthly_calendar");
+    Active = true;
+    UIManager::Instance()->QueuePush("frontEnd_monthly_calendar", New<ScreenInfo>(ScreenInfo{{"notice", Self(this)}}));
+    HomeVisit::HasTold("frontEnd_monthly_calendar");
 }
 
 void MonthlyCalendarNoticeNode::GiveReward()

@@ -97,7 +97,7 @@ void RBELeaderboardController_R44::OnTabSelected(int tab)
     rewards->Show(ranges, user ? user->Rank : 0);
 }
 
-void RBELeaderboardController_R44::OnClickJoinFaction() { BottomMenuController::OpenScreen("frontEnd_allianceNoAlliance"); }
+void RBELeaderboardController_R44::OnClickJoinFaction() { UIManager::Instance()->QueuePush("frontEnd_allianceNoAlliance"); }
 
 // ---- Ranks: each is asked for once
 

@@ -1,7 +1,6 @@
 #include "events/contests/RBEManager.h"
 
 #include "app/home/BadgingSystemManager_R48.h"
-#include "app/home/BottomMenuController.h"
 #include "app/home/HomeScreenEventHub.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/TopMenuController.h"
@@ -158,5 +157,5 @@ Routine RBEManager::GoToFactions()
         co_await NextFrame();
     }
     co_await NextFrame();
-    BottomMenuController::OpenScreen("frontEnd_allianceNoAlliance");
+    UIManager::Instance()->QueuePush("frontEnd_allianceNoAlliance");
 }

@@ -1,6 +1,5 @@
 #include "events/hubs/CareerBlitzBase.h"
 
-#include "app/home/BottomMenuController.h"
 #include "campaign/ChapterManager.h"
 #include "campaign/MapNodeTemplateData.h"
 #include "campaign/QuestData.h"
@@ -10,6 +9,7 @@
 #include "pvp/cards/FightCard.h"
 #include "pvp/cards/FightCardManager.h"
 #include "ui/stack/ScreenInfo.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(CareerBlitzBase)
@@ -58,5 +58,5 @@ void CareerBlitzBase::OnFocusScreen() { Refresh(); }
 void CareerBlitzBase::OnGBRewardTap()
 {
     if (fightCard)
-        BottomMenuController::OpenScreen("frontEnd_fight_card_rewards", New<ScreenInfo>(ScreenInfo{{"currentFightCard", fightCard}}));
+        UIManager::Instance()->QueuePush("frontEnd_fight_card_rewards", New<ScreenInfo>(ScreenInfo{{"currentFightCard", fightCard}}));
 }

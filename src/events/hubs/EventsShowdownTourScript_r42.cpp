@@ -1,6 +1,5 @@
 #include "events/hubs/EventsShowdownTourScript_r42.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "core/OptionalFields.h"
@@ -15,6 +14,7 @@
 #include "pvp/VersusLeagueData.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "ui/stack/ScreenInfo.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 
@@ -92,5 +92,5 @@ void EventsShowdownTourScript_r42::OnClickShowdownTour()
 {
     CheckLock(); // it may have ended meanwhile
     if (!RefusesTap())
-        BottomMenuController::OpenScreen("frontEnd_versus_hub_r36", New<ScreenInfo>(ScreenInfo{{"VersusTourney", versusData}}));
+        UIManager::Instance()->QueuePush("frontEnd_versus_hub_r36", New<ScreenInfo>(ScreenInfo{{"VersusTourney", versusData}}));
 }

@@ -27,6 +27,7 @@
 #include "factions/members/AllianceManager.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 static std::string GetFeudScreenTitle()

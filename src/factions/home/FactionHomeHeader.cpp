@@ -20,7 +20,6 @@
 #include "ui/PlaySound.h"
 #include "ui/popups/WebPage.h"
 #include "ui/stack/UIManager.h"
-#include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 
@@ -110,7 +109,6 @@ Routine FactionHomeController_r47::ApplyInfinitiveLoopHeadline()
 
 void FactionHomeController_r47::CheckFactionTierUpAnim()
 {
-    static constexpr const char* kLevelUp = "frontEnd_faction_level_up";
     const Ptr<AllianceData> faction = AllianceManager::Instance()->PlayerAlliance;
     LKPlayerData& player = PlayerInfoScript::Player();
     const int level = std::exchange(player.LastFactionLevel, faction->Level);
@@ -118,5 +116,5 @@ void FactionHomeController_r47::CheckFactionTierUpAnim()
     if (level == faction->Level && name == faction->Name) return;
     PlayerInfoScript::Instance()->SaveWP();
     const bool isNews = level > 0 && name == faction->Name && !TutorialController::IsTeaching() && !IsAnyTutorialActive();
-    if (isNews && UITemplates::GetPrefabComponent<UIScreen>(kLevelUp)) UIManager::Instance()->QueuePush(kLevelUp);
+    if (isNews) UIManager::Instance()->QueuePush("frontEnd_faction_level_up");
 }

@@ -1,6 +1,5 @@
 #include "factions/home/FactionNudgePopupController_R47.h"
 
-#include "app/home/BottomMenuController.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/ProfanityFilterData.h"
@@ -46,7 +45,7 @@ bool Nudge::IsResting(uint32_t countdown) { return countdown >= TFUtils::EpochTi
 
 void Nudge::Warn(uint32_t countdown)
 {
-    BottomMenuController::OpenScreen(FactionNudgeWarningPopupController_R47::templateName,
+    UIManager::Instance()->QueuePush(FactionNudgeWarningPopupController_R47::templateName,
         New<ScreenInfo>(ScreenInfo{{FactionNudgeWarningPopupController_R47::SCREEN_KEY, countdown}}));
 }
 
@@ -55,7 +54,7 @@ void Nudge::Open(const Ptr<AllianceUserData>& member, Callback<bool> sent, Ptr<F
     if (IsResting(member->NudgeCountdown)) return Warn(member->NudgeCountdown);
     if (!row) row = New<FactionMemberTileData>();
     row->UserData = member;
-    BottomMenuController::OpenScreen(
+    UIManager::Instance()->QueuePush(
         "frontEnd_faction_nudge_r47", New<ScreenInfo>(ScreenInfo{{"FactionNudgeScreen", row}, {"SendNudgeCallback", std::move(sent)}}));
 }
 
@@ -100,7 +99,7 @@ void Nudge::CountLetters()
 static bool IsComplete(const std::string& subject, const std::string& body)
 {
     if (!Trim(subject).empty() && !Trim(body).empty()) return true;
-    BottomMenuController::OpenScreen(FactionNudgeWarningPopupController_R47::templateName);
+    UIManager::Instance()->QueuePush(FactionNudgeWarningPopupController_R47::templateName);
     return false;
 }
 
@@ -128,7 +127,7 @@ void Nudge::OnSent(bool isSent)
 void Nudge::OnTapSelectMembers()
 {
     if (!IsComplete(titleInput->GetText(), bodyInput->GetText())) return;
-    BottomMenuController::OpenScreen("frontEnd_faction_nudge_select_r47",
+    UIManager::Instance()->QueuePush("frontEnd_faction_nudge_select_r47",
         New<ScreenInfo>(ScreenInfo{{"NudgeTitle", titleInput->GetText()}, {"NudgeBody", bodyInput->GetText()},
             {"NudgeController", Ref(this)}, {"FactionData", allianceData}}));
 }
@@ -184,7 +183,7 @@ void Choice::OnSelected(const std::string& memberId)
 void Choice::OnClickSend()
 {
     if (userIDs.empty())
-        return (void)BottomMenuController::OpenScreen(FactionNudgeWarningPopupController_R47::templateName,
+        return UIManager::Instance()->QueuePush(FactionNudgeWarningPopupController_R47::templateName,
             New<ScreenInfo>(ScreenInfo{{FactionNudgeWarningPopupController_R47::BODY_KEY, std::string("!!R47_FACTION_WARNING_BODY_3")}}));
     if (std::exchange(m_isSending, true)) return;
     const Ptr<TFServerOp> request =

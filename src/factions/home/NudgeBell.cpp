@@ -12,7 +12,6 @@
 #include "factions/home/NudgeType.h"
 #include "net/RequestBuilder.h"
 #include "ui/stack/UIManager.h"
-#include "ui/stack/UITemplates.h"
 
 DESCRIBE(NudgeBell) { FIELDS(kind) }
 
@@ -32,7 +31,7 @@ void NudgeBell::Call(const Ptr<ScreenInfo>& question, Callback<const std::string
         return UIManager::Instance()->QueuePush(
             kWarning, New<ScreenInfo>(ScreenInfo{{"FactionNudgeWarningScreen", m_member.restsUntil}}), /*showOnTop=*/true);
     m_rests = std::move(rests);
-    if (Preferences::Has(ContextualNudge::Of(kind).hiddenKey) || !UITemplates::GetPrefabComponent<UIScreen>(kQuestion)) return Ring();
+    if (Preferences::Has(ContextualNudge::Of(kind).hiddenKey)) return Ring();
     question->Add("ContextualNudgeScreen", m_member.id);
     question->Add("ContextualNudgeReceiver", m_member.name);
     UIManager::Instance()->QueuePush(kQuestion, question, /*showOnTop=*/true);

@@ -1,5 +1,4 @@
 // What the server says of nudges that the player has sent.
-#include "app/home/BottomMenuController.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Enum.h"
@@ -12,6 +11,7 @@
 #include "net/Granted.h"
 #include "net/LarkspurErrorCode.h"
 #include "ui/popups/Tell.h"
+#include "ui/stack/UIManager.h"
 
 namespace {
 
@@ -44,7 +44,7 @@ void TellWhoRests(const Map<std::string, uint32_t>& ends)
     std::string names;
     for (const auto& [id, end] : ends)
         names += (names.empty() ? "" : " ; ") + Text::Literal(AllianceManager::Instance()->GetAllianceUserData(id)->Name);
-    BottomMenuController::OpenScreen(FactionNudgeWarningPopupController_R47::templateName,
+    UIManager::Instance()->QueuePush(FactionNudgeWarningPopupController_R47::templateName,
         New<ScreenInfo>(
             ScreenInfo{{FactionNudgeWarningPopupController_R47::BODY_KEY, ZQXLocalization::Fill("!!R47_NUDGE_COOLDOWN_ERROR", names)}}));
 }

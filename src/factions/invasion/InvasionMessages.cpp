@@ -27,6 +27,7 @@
 #include "superstars/model/WrestlerMaps.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/Tell.h"
+#include "ui/stack/UIManager.h"
 
 using namespace ICMultiplayerEvent;
 using Type = ICMPMessageType;

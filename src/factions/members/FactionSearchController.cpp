@@ -154,8 +154,10 @@ void FactionSearchController::OnClickCreate() { UIManager::Instance()->QueuePush
 
 void FactionSearchController::OnClickQuickJoin()
 {
-    const Callback<> open =
-        Bind(this, [](FactionSearchController& self) { self.isClickQuickJoin = BottomMenuController::OpenScreen(kQuickJoin); });
+    const Callback<> open = Bind(this, [](FactionSearchController& self) {
+        self.isClickQuickJoin = true;
+        UIManager::Instance()->QueuePush(kQuickJoin);
+    });
     if (!AllianceManager::IsInFaction()) return open();
     const auto left = [open](bool succeeded, const Value&) {
         if (succeeded) open();

@@ -2,47 +2,30 @@
 #include "engine/core/List.h"
 #include "engine/core/Value.h"
 #include "engine/input/PointerEvent.h"
-#include "ui/stack/UIScreen.h"
+#include "ui/popups/IntroPages.h"
 
-class AudioSource;
-class Button;
-class Image;
-class ScrollView;
 class Sprite;
 class ZQXText;
 
 // Three pages that explain social boxes. The first time at a box of a kind they come before it, with the server's answer as a
 // parameter; then closing them opens the box.
-class SBGWelcomePromptController : public UIScreen {
-    COMPONENT(SBGWelcomePromptController, UIScreen)
+class SBGWelcomePromptController : public IntroPages {
+    COMPONENT(SBGWelcomePromptController, IntroPages)
 public:
     static constexpr const char* prefab_name = "frontEnd_sbg_onboarding";
     static constexpr const char* SELECTED_EVENT_SCREEN_INFO_KEY = "getBoxDetailsResponse";
     static constexpr const char* PAGE_1_TITLE_KEY_FORMAT = "!!R32_SBG_ONBOARDING_PAGE_1_TYPE_{0}_TITLE";
     static constexpr const char* PAGE_1_CONTENT_KEY_FORMAT = "!!R32_SBG_ONBOARDING_PAGE_1_TYPE_{0}_CONTENT";
 
-    void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
-    void OnClickLetsGo() { OnClickClose(); }
-    void OnClickClose();
-    void OnClickNext(); // for those who do not think of swiping
-    void SetHighlightDot(int page);
-    void HandleOnEndDragContent();
-    Routine MoveScroll(float from, float to, float seconds);
+    void OnClickClose() override;
 
-    Ref<ScrollView> scrollView;
-    List<Ref<Image>> listDots;
-    Ref<Button> letsGoButton, nextButton;
     Ref<Image> firstPageIcon;
     Ref<ZQXText> firstPageTitle, firstPageDescription;
     List<Ptr<Sprite>> sbgEventIconSprites; // 1: for all, 2: for one player, 3: for factions
 
 private:
-    void GoToPage(int page);
-
-    int m_page = 0;
     Value _selectedEventResponse = ValueMap();
-    RoutineHandle m_move;
 };
 
 // Sits beside the scroll view, and tells the screen when a swipe is over.

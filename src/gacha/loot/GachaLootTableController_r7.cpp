@@ -22,6 +22,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/PopupFrameController.h"
 #include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 

@@ -2,7 +2,6 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "analytics/LKAnalyticsTransaction.h"
-#include "app/home/BottomMenuController.h"
 #include "app/home/TopMenuController.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -57,7 +56,7 @@ static bool IsForSubscribers(const GachaEventData& event)
 static void OfferSubscription()
 {
     LKAnalyticsManager::location = "loot";
-    BottomMenuController::OpenScreen(
+    UIManager::Instance()->QueuePush(
         "frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", MiscParams::Instance().LaurelRewardEventSubsID}}));
 }
 

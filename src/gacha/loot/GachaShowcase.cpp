@@ -1,6 +1,5 @@
 // GachaDetailController_r7: whom the event advertises. Superstars and belts take turns; without any there is a picture.
 #include "app/assets/ZQXResourceManager.h"
-#include "app/home/BottomMenuController.h"
 #include "app/home/TopMenuController.h"
 #include "core/InputLock.h"
 #include "core/ZQXLocalization.h"
@@ -232,7 +231,8 @@ Routine GachaDetailController_r7::FadeToMovePreview()
     shade->SetAlpha(1);
     const Ptr<GachaFeaturedItem> shown = GetCurrentFeaturedItem();
     const Ptr<WrestlerData> superstar = shown ? shown->item->GetRecruit() : nullptr;
-    const auto info = New<ScreenInfo>();
-    if (superstar) info->Add("wrestlerItem", New<WrestlerItem>(superstar, 0));
-    if (!superstar || !BottomMenuController::OpenScreen("moves_preview_popup", info)) RefreshPresentation();
+    if (superstar) {
+        UIManager::Instance()->QueuePush(
+            "moves_preview_popup", New<ScreenInfo>(ScreenInfo{{"wrestlerItem", New<WrestlerItem>(superstar, 0)}}));
+    } else RefreshPresentation();
 }

@@ -1,7 +1,6 @@
 #include "gacha/modal/GachaModalScript.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/home/BottomMenuController.h"
 #include "app/profile/inventory/CurrencyTileScript.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/inventory/InventoryTileScript.h"
@@ -86,7 +85,7 @@ Routine GachaModalScript::PopRoutine()
 {
     BlockToasts(false);
     if (std::exchange(mIsContractRevealed, false) && PlayerInfoScript::Player().CashContract)
-        BottomMenuController::OpenScreen("frontEnd_cash_contract_details",
+        UIManager::Instance()->QueuePush("frontEnd_cash_contract_details",
             New<ScreenInfo>(ScreenInfo{{"panel_mode", ContractDetailPanelMode::ShowActiveContract}, {"fromGBModal", true}}));
     return UIScreen::PopRoutine();
 }

@@ -1,6 +1,5 @@
 #include "gacha/opening/GachaContainerTileScript.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/profile/inventory/CurrencyTileScript.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/inventory/InventoryPosterData.h"
@@ -23,6 +22,7 @@
 #include "superstars/tiles/PosterTileScript.h"
 #include "superstars/tiles/SkinTileScript.h"
 #include "ui/ProgressBar.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
@@ -156,7 +156,7 @@ void GachaContainerTileScript::OnClickPoster(Ref<PosterTileScript> tile)
         InventoryModalsScript::ShowPoster(owned, {.noButtons = true});
     } else {
         const ScreenInfo details{{"poster", poster}, {"showCurrent", true}};
-        BottomMenuController::OpenScreen("frontEnd_poster_detail", New<ScreenInfo>(details));
+        UIManager::Instance()->QueuePush("frontEnd_poster_detail", New<ScreenInfo>(details));
     }
 }
 

@@ -1,6 +1,5 @@
 #include "gacha/opening/GachaContainerTileScript_r21.h"
 
-#include "app/home/BottomMenuController.h"
 #include "core/OptionalFields.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/CanvasGroup.h"
@@ -62,5 +61,5 @@ Routine GachaContainerTileScript_r21::DidRevealContent()
 void GachaContainerTileScript_r21::OnClickPoster(Ref<PosterTileScript> tile)
 {
     const ScreenInfo details{{"poster", tile->Poster}, {"showCurrent", true}};
-    BottomMenuController::OpenScreen("frontEnd_poster_detail", New<ScreenInfo>(details));
+    UIManager::Instance()->QueuePush("frontEnd_poster_detail", New<ScreenInfo>(details));
 }

@@ -1,6 +1,5 @@
 #include "pvp/cards/FightCardManager.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -145,7 +144,7 @@ void FightCardManager::RecordPlayerVictory(
 void FightCardManager::OpenFightCard(const Ptr<FightCard>& card)
 {
     const bool isPremium = card->Data->FightCardType == FightCardData::CardType::Premium;
-    BottomMenuController::OpenScreen(isPremium ? "frontEnd_vip_premium_fight_card_hub_r25" : "frontEnd_fight_card_hub",
+    UIManager::Instance()->QueuePush(isPremium ? "frontEnd_vip_premium_fight_card_hub_r25" : "frontEnd_fight_card_hub",
         New<ScreenInfo>(ScreenInfo{{"FightCard", card}}));
 }
 

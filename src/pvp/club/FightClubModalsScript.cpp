@@ -176,8 +176,8 @@ void FightClubModalsScript::AskToJoin(const Ptr<FightCard>& card, const List<std
 {
     const bool lacksTickets = CountMissing(*card->Data) > 0;
     if (lacksTickets && !GetOffer(*card->Data)) {
-        BottomMenuController::OpenScreenOnTop(
-            "frontEnd_ContextualUpsell_Popup_r45", New<ScreenInfo>(ScreenInfo{{"Currency", card->Data->TicketID}}));
+        UIManager::Instance()->QueuePush(
+            "frontEnd_ContextualUpsell_Popup_r45", New<ScreenInfo>(ScreenInfo{{"Currency", card->Data->TicketID}}), /*showOnTop=*/true);
         return;
     }
     UIManager::Instance()->QueuePush(

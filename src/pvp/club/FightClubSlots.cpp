@@ -18,6 +18,7 @@
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 void FightClubController::OnWrestlerClick(const Slot& slot)
 {

@@ -56,6 +56,7 @@
 #include "ui/RoutineRunner.h"
 #include "ui/stack/GlobalBGScreenFadeController.h"
 #include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"

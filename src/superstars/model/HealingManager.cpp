@@ -1,6 +1,5 @@
 #include "superstars/model/HealingManager.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -126,7 +125,8 @@ void HealingManager::OfferCashFor(const List<Ptr<WrestlerItem>>& wrestlers, cons
     if (IsOnTop(kOffer)) return;
     const Callback<> bought = Bind(this, [wrestlers, callback](HealingManager& self) { self.GoOnAfterPurchase(wrestlers, callback); });
     PlayErrorSound();
-    BottomMenuController::OpenScreenOnTop(kOffer, New<ScreenInfo>(ScreenInfo{{"Currency", "HardCurrency"}, {"Action", bought}}));
+    UIManager::Instance()->QueuePush(
+        kOffer, New<ScreenInfo>(ScreenInfo{{"Currency", "HardCurrency"}, {"Action", bought}}), /*showOnTop=*/true);
 }
 
 void HealingManager::GoOnAfterPurchase(const List<Ptr<WrestlerItem>>& wrestlers, const MessageCallback& callback)

@@ -451,7 +451,6 @@ private:
     Routine UpdateRegenerationTimer();
     List<Tile> ShownTiles() const;
 
-    bool OpenOther(const std::string& screen, Ptr<ScreenInfo> info = nullptr);
     void OpenHub(const Ptr<WrestlerItem>& wrestler);
     void ManageForTrainer_Callback();
     void ManageForTrainer_Close_Callback();

@@ -1,7 +1,6 @@
 // RosterInventoryController: choosing for a line-up.
 #include "superstars/roster/RosterInventoryController.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/profile/FeatureGating.h"
 #include "app/profile/GameStateData.h"
@@ -64,14 +63,6 @@ static Ref<T> Opener()
     return UIManager::Instance()->TryGetScreen<T>();
 }
 
-// Where there is no such screen, the player is told so and goes on here.
-bool RosterInventoryController::OpenOther(const std::string& screen, Ptr<ScreenInfo> info)
-{
-    const bool opens = BottomMenuController::OpenScreen(screen, std::move(info));
-    if (!opens) mSelectActive = true;
-    return opens;
-}
-
 // ---- The collection
 
 void RosterInventoryController::OpenHub(const Ptr<WrestlerItem>& wrestler)
@@ -79,8 +70,8 @@ void RosterInventoryController::OpenHub(const Ptr<WrestlerItem>& wrestler)
     constexpr float kDarkenSeconds = 0.5f;
     mSelectedSSGroupID = wrestler->Form->GroupID();
     PlaySound(selectWrestlerSound);
-    const bool opens = OpenOther("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", wrestler}}));
-    if (const Ref<GlobalBGScreenFadeController> background = opens ? GlobalBGScreenFadeController::Instance() : nullptr)
+    UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", wrestler}}));
+    if (const Ref<GlobalBGScreenFadeController> background = GlobalBGScreenFadeController::Instance())
         background->DarkenPanel(nullptr, kDarkenSeconds, /*isVipBackground=*/false);
 }
 
@@ -518,9 +509,9 @@ bool RosterInventoryController::CanShowFlagButton() const
 
 void RosterInventoryController::OnClickFlag()
 {
-    OpenOther("frontEnd_flag_slot_main", New<ScreenInfo>(ScreenInfo{{"Mode", MenuType::FlagSlotMain}}));
+    UIManager::Instance()->QueuePush("frontEnd_flag_slot_main", New<ScreenInfo>(ScreenInfo{{"Mode", MenuType::FlagSlotMain}}));
 }
-void RosterInventoryController::OnClickRPS() { OpenOther("all_rps_popup"); }
+void RosterInventoryController::OnClickRPS() { UIManager::Instance()->QueuePush("all_rps_popup"); }
 void RosterInventoryController::OnClickHealthPack() { InventoryModalsScript::ShowReward(New<RewardEntry>("HealthPack", 0)); }
 
 void RosterInventoryController::OnMoveClicked()
@@ -530,5 +521,5 @@ void RosterInventoryController::OnMoveClicked()
     const auto move = New<MoveTileCell>();
     move->wrestler = wrestler;
     move->ability = wrestler->InnateCards.front();
-    OpenOther("frontEnd_roster_move_upgrade", New<ScreenInfo>(ScreenInfo{{"moveTile", move}}));
+    UIManager::Instance()->QueuePush("frontEnd_roster_move_upgrade", New<ScreenInfo>(ScreenInfo{{"moveTile", move}}));
 }

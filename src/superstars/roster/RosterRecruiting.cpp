@@ -128,7 +128,8 @@ bool RosterInventoryController::ShowPosterOf(const WrestlerItem& wrestler, const
     if (!poster) return false;
     const auto info = New<ScreenInfo>(ScreenInfo{{"poster", poster}});
     if (!lootID.empty()) info->Add("loot_id", lootID);
-    return OpenOther("frontEnd_poster_detail", info);
+    UIManager::Instance()->QueuePush("frontEnd_poster_detail", info);
+    return true;
 }
 
 void RosterInventoryController::OnLootJumpPortraitClicked(Tile tile)

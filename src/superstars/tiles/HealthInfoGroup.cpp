@@ -37,7 +37,6 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
-#include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
@@ -231,7 +230,7 @@ static void OfferMorePacks()
 {
     static constexpr char kRule[] = "HealthPackBoost", kOffer[] = "frontEnd_vip_health_pack_boost";
     if (PlayerInfoScript::Resources().HealthPack() > 0 || PlayerInfoScript::Player().isVIPActive() ||
-        !ScheduleRuleManager_r25::CanShowSubscriptionPopup(kRule) || !UITemplates::GetPrefabComponent<UIScreen>(kOffer))
+        !ScheduleRuleManager_r25::CanShowSubscriptionPopup(kRule))
         return;
     ScheduleRuleManager_r25::AddNumberOfTimesPopupIsShown(kRule);
     UIManager::Instance()->QueuePush(kOffer, nullptr, /*showOnTop=*/true);

@@ -1,6 +1,5 @@
 #include "superstars/trainers/GlobalMentorDeeplinkData.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/LoadingAnimPanelController.h"
@@ -45,7 +44,8 @@ static bool OpenVersusShop(const std::string& link, const Words&, const Wrestler
 }
 static bool OpenStore(const std::string&, const Words&, const WrestlerItem&)
 {
-    return BottomMenuController::OpenScreen("frontEnd_store", New<ScreenInfo>(ScreenInfo{{"DontKeepUnderlyingScreen", true}}));
+    UIManager::Instance()->QueuePush("frontEnd_store", New<ScreenInfo>(ScreenInfo{{"DontKeepUnderlyingScreen", true}}));
+    return true;
 }
 // Without an id, the loot that holds the superstar.
 static bool OpenGacha(const std::string&, const Words& words, const WrestlerItem& wrestler)

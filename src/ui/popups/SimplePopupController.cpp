@@ -33,7 +33,6 @@
 #include "ui/popups/SimplePopupLoader.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/stack/UIManager.h"
-#include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -331,15 +330,10 @@ void SimplePopupController::ShowSoftCurrencyPurchasePrompt(const std::string& co
     ShowPrompt(confirmTitle, WithPrice(confirmMsg, cost, balance, "!!CURRENCY_SOFT"), std::move(confirmCallback), nullptr);
 }
 
-// Until the store has offers, a message says what is missing.
-static void OfferMore(const Ptr<ScreenInfo>& info, int64_t missing, std::string_view currency)
+static void OfferMore(const ScreenInfo& info)
 {
-    static constexpr char kOffer[] = "frontEnd_ContextualUpsell_Popup_r45";
     PlayErrorSound();
-    if (UITemplates::GetPrefabComponent<UIScreen>(kOffer)) return UIManager::Instance()->QueuePush(kOffer, info, true);
-    const std::string name = ZQXLocalization::Get(currency);
-    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!NEED_MONEY_TITLE"),
-        missing > 0 ? ZQXLocalization::Fill("!!NEED_SO_MUCH_MORE", missing, name) : ZQXLocalization::Fill("!!NEED_MORE", name));
+    UIManager::Instance()->QueuePush("frontEnd_ContextualUpsell_Popup_r45", New<ScreenInfo>(info), /*showOnTop=*/true);
 }
 
 void SimplePopupController::ShowNotEnoughSoftCurrency() { ShowNotEnoughSoftCurrencyLong("", 0); }
@@ -349,20 +343,14 @@ void SimplePopupController::ShowNotEnoughSoftCurrency(const std::string& message
     ShowNotEnoughSoftCurrencyLong(message, cost, takeToBank, title);
 }
 
-void SimplePopupController::ShowNotEnoughSoftCurrencyLong(const std::string&, int64_t cost, bool, const std::string&)
+void SimplePopupController::ShowNotEnoughSoftCurrencyLong(const std::string&, int64_t, bool, const std::string&)
 {
-    Ptr<ScreenInfo> info = New<ScreenInfo>();
-    info->Add("Currency", "SoftCurrency");
-    OfferMore(info, cost - PlayerInfoScript::Resources().SoftCurrency(), "!!CURRENCY_SOFT");
+    OfferMore({{"Currency", std::string("SoftCurrency")}});
 }
 
-void SimplePopupController::ShowNotEnoughMomentCoinLong(
-    const std::string& currency, const std::string&, int64_t cost, bool, const std::string&)
+void SimplePopupController::ShowNotEnoughMomentCoinLong(const std::string& currency, const std::string&, int64_t, bool, const std::string&)
 {
-    Ptr<ScreenInfo> info = New<ScreenInfo>();
-    info->Add("Currency", currency);
-    info->Add("moment_coin", true);
-    OfferMore(info, cost - PlayerInfoScript::Resources().GetCurrencyAmount(currency), "!!CURRENCY_MOMENT");
+    OfferMore({{"Currency", currency}, {"moment_coin", true}});
 }
 
 // ---- Raising

@@ -1,7 +1,6 @@
 #include "app/profile/inventory/InventoryTileScript.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/home/BottomMenuController.h"
 #include "app/profile/inventory/InventoryController.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -35,6 +34,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/PlaySound.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
@@ -237,7 +237,7 @@ void InventoryTileScript::OnClickConverShard()
 {
     if (!wrestlerNeedToConvertShard) return;
     const bool hasSeenTutorial = Preferences::Has("ViewedShardConvertTutorial");
-    BottomMenuController::OpenScreen(hasSeenTutorial ? "shards_conversion_popup_r56" : "frontEnd_shard_convert_tutorial_popup_r56",
+    UIManager::Instance()->QueuePush(hasSeenTutorial ? "shards_conversion_popup_r56" : "frontEnd_shard_convert_tutorial_popup_r56",
         New<ScreenInfo>(ScreenInfo{{"SS_Key", wrestlerNeedToConvertShard}}));
 }
 

@@ -17,6 +17,7 @@
 #include "factions/invasion/InvasionElementData_R28.h"
 #include "factions/invasion/InvasionR28Util.h"
 #include "ui/popups/Tell.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(InvasionMapCylinderNodeScript_r28) { FIELDS(ObjectsToEnableWhenUnlocked, ObjectsToEnableWhenSelected, ObjectsToEnableWhenCleared) }

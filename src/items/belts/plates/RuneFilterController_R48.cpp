@@ -245,7 +245,7 @@ void RuneFilterController_R48::OnDustRuneCallback(bool success)
     if (success) {
         PlaySound("Sounds/Coins");
         if (runeInventoryScreen_R39) runeInventoryScreen_R39->UnSelectRune();
-        Toast("!!!!R48_MEDAL_FILTER_SELL_ALL_TOAST_MESSAGE");
+        Toast("!!R48_MEDAL_FILTER_SELL_ALL_TOAST_MESSAGE");
     }
     StartRoutine(CloseWhenOnTop(this));
 }
