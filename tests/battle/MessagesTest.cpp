@@ -9,6 +9,7 @@
 #include "superstars/model/AbilityItem.h"
 #include "tests/battle/RulesFixture.h"
 #include "tests/support/Picture.h"
+#include "tests/support/SampleTables.h"
 #include "ui/text/ZQXText.h"
 
 class MessagesTest : public BattleRules {
@@ -21,6 +22,9 @@ protected:
         Frames(2);
         return shown;
     }
+
+private:
+    const SampleTexts m_texts;
 };
 
 TEST_F(MessagesTest, BoostsSpeakOneAfterTheOther)
