@@ -9,6 +9,7 @@
 #include "campaign/CampaignRequests.h"
 #include "core/InputLock.h"
 #include "data/MiscParams.h"
+#include "engine/scene/Find.h"
 #include "engine/system/Services.h"
 #include "social/DeepLinkManager.h"
 #include "store/purchase/LKIAPManager.h"
@@ -22,6 +23,7 @@
 #include "superstars/model/Trainer.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/trainers/RosterSuperstarTrainersController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
@@ -153,6 +155,8 @@ void SubscriptionWarningPopupController::RemoveJQVSFromTrainersOnClient()
             for (const Ptr<WrestlerItem>& other : owned)
                 if (other->GetTrainerIDs().Contains(lapsed->Form->ID)) trainees.Add(other);
         for (const Ptr<WrestlerItem>& trainee : trainees) RemoveTrainerOfTrainee(*lapsed, *trainee);
-        if (!trainees.empty()) lapsed->ForgetTrainees();
+        if (trainees.empty()) continue;
+        lapsed->ForgetTrainees();
+        for (const auto& page : FindEvery<RosterSuperstarTrainersController>(Inactive::Include)) page->ShowEntourage();
     }
 }

@@ -48,6 +48,12 @@ void RosterSuperstarTrainersController::Populate(Ptr<ScreenInfo> info)
     const Ptr<WrestlerItem> shown = info ? info->TryGet<Ptr<WrestlerItem>>(INFO_WRESTLER) : nullptr;
     if (!shown || shown == wrestler) return; // who has been picked stays
     wrestler = shown;
+    ShowEntourage();
+}
+
+void RosterSuperstarTrainersController::ShowEntourage()
+{
+    if (!wrestler) return;
     MakeTiles();
     preview->OnTapMoves();
     preview->Show(wrestler, GetSetTrainers(), GetSetTrainers(), this);

@@ -26,6 +26,7 @@ public:
     List<Ptr<WrestlerItem>> GetSelectedTrainers() const;
     bool AnyTrainerUnset() const; // somebody has been picked and waits to be set
     void ForcePassTrainerTileUnSetCheck(bool pass) { mPassTrainerTileUnsetCheck = pass; }
+    void ShowEntourage(); // again when somebody has left it by himself
     void OnTrainerSelect(RosterSuperstarTrainerTileController& changed);
     void OnTrainerSet();
     void UpdateMentorTitle();
