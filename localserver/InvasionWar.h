@@ -23,6 +23,7 @@ Invasion FindInvasion(const Call& call, const std::string& wanted = {}); // the 
 Value OwnInvasion(Call& call, const Invasion& invasion);
 std::string OwnInvasionTeam(Call& call, const Invasion& invasion); // "faction:index"; empty without one
 void MailInvasionPrize(Call& call);                                // of the last one, if nobody has claimed it
+void EndLeftInvasionFight(const Call& call);                       // whoever has closed the game before its end has lost it
 
 // ---- Who. The player may be a guest in another faction's team, or have founded his own.
 

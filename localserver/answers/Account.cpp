@@ -4,6 +4,7 @@
 #include "localserver/Answers.h"
 #include "localserver/Campaign.h"
 #include "localserver/Factions.h"
+#include "localserver/InvasionWar.h"
 #include "localserver/Newcomers.h"
 #include "localserver/Prizes.h"
 #include "localserver/Returning.h"
@@ -192,6 +193,7 @@ void SaveGameData(Call& call)
 void UserData(Call& call)
 {
     PayLastBattle(call);
+    EndLeftInvasionFight(call);
     const Value& player = call.player;
     Call unheard(call.request, call.player, call.content); // the balances below tell of it
     if (!player["beginner"].Bool()) GiveMorningTicket(unheard);

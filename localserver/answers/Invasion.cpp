@@ -685,5 +685,13 @@ void MailInvasionPrize(Call& call)
     MailPrizes(call, "INVASION_MAIL", "InvasionReward", rewards);
 }
 
+void EndLeftInvasionFight(const Call& call)
+{
+    const Value* own = call.player.Find("invasion");
+    if (!own || !own->IsMap() || !own->Contains("fight") || (*own)["fight"].IsNull()) return;
+    Call unheard(call.request, call.player, call.content);
+    EndMatch(unheard);
+}
+
 extern const Answers kInvasionAnswers = kAnswers;
 extern const Doings kInvasionDoings = kDoings;

@@ -191,9 +191,17 @@ TEST(LocalServer, AnInvasionPaysOnceAndMailsWhatNobodyHasClaimed)
     const int64_t before = coins();
     EXPECT_FALSE(end()) << "a match that has not begun";
     while (place < 80 && !succeeds("lk_invasion/match/start_match/", attack())) ++place; // few are in reach
+    const auto startGame = [&] { EXPECT_EQ(Fetch(server.Url("lk_userdata/get_user_data_r43/"), Form(server, {})).status, 200); };
+    startGame();
+    startGame();
+    EXPECT_EQ(server.Player()["invasion"]["attacks"].size(), 1) << "closed in the middle of a fight, it is lost";
+    EXPECT_FALSE(server.Player()["invasion"]["attacks"][0]["won"].Bool());
+    EXPECT_EQ(coins(), before);
+    EXPECT_TRUE(succeeds("lk_invasion/match/start_match/", attack()));
     server.Change({{"battle_result", ValueMap{{"victory", true}, {"superstars", ValueList()}}}});
     EXPECT_TRUE(end());
     EXPECT_TRUE(end()) << "the reply may have got lost";
+    startGame();
     EXPECT_EQ(coins() - before, 300);
 
     server.GoAhead(hours + 72); // the next one has begun
