@@ -136,6 +136,7 @@ void Regular::Open()
     for (const Value& bag : m_content.Table("GrabBags").List())
         if (const std::string token = Portion(bag["BagCost"].Text()).item; token.ends_with("BagToken") && Has(token) > 0)
             Ask("lk_grabbag/open_bag/", {{"bag_id", bag["BagID"]}, {"amount", Has(token)}});
+    Ask("lk_userdata/r21/currency/recycle/", {{"c_ids", ValueList{"FairTicket"}}});
     Ask("lk_gacha/r7/get_gacha_details/");
     const Value league = m_content.Row("PlayerLeague", m_player["league"]["id"].To<std::string>());
     for (const std::string& event : {std::string("Gacha_Morning"), league["NormalGachaID"].Text(), std::string("Gacha_Locker"),
@@ -145,6 +146,10 @@ void Regular::Open()
         while (Has(row["Currency"].Text()) - keeps >= AmountIn(row, "Cost"))
             if (Ask("lk_gacha/r7/open_gacha/", {{"event_type_id", event}, {"amount", 1}}).empty()) break;
     }
+    for (const Value& event : m_content.Table("GachaEvents").List())
+        if (event["Currency"].Text() == "SpotlightPass") // a new one each week; the others are closed
+            while (Has("SpotlightPass") > 0 &&
+                   !Ask("lk_gacha/r7/open_gacha/", {{"event_type_id", event["ID"]}, {"amount", 1}, {"use_token", 1}}).empty()) {}
     for (const Value& box : m_content.Table("SBGEvents").List()) {
         const Value segment = m_content.Row("SBGSegments", Split(box["SegmentsList"].Text(), ',')[0]);
         const ValueMap pull = {{"event_id", box["EventID"]}, {"pull_count", 1},
@@ -198,27 +203,61 @@ void Regular::VisitShop(const std::string& kind, const ValueMap& fields)
     }
 }
 
-// What the store sells for coins, with those that training leaves.
-void Regular::BuyForCoins()
+// Coins that training leaves, health packs for more than a day, and whistles and tokens that the next two steps of his team don't take.
+int64_t Regular::SpareOf(const std::string& item) const
 {
     constexpr int64_t kForTraining = 15'000;
+    if (item == "SoftCurrency") return Has(item) - kForTraining;
+    if (item == "HealthPack") return Has(item) - 10 - 2 * m_matches;
+    if (!item.starts_with("Token_")) return 0;
+    int64_t needed = 0;
+    for (const Value& superstar : m_learners) {
+        const Value price = m_content.Row("EvoTable", RowOf(Plain(), superstar)["E6"].Text());
+        for (const std::string kind : {"Main_1", "Secondary_1"})
+            if (price && price[kind + "_TokenType"].Text() == item) needed += 2 * AmountIn(price, kind + "_Amount");
+    }
+    return Has(item) - needed;
+}
+
+// What the store sells for things that he can spare.
+void Regular::Trade()
+{
+    constexpr int64_t kForNextStep = 40'000; // of somebody high on the ladder
     for (const Value& offer : m_content.Table("Offers").List()) {
-        const bool isForAll = !offer.Contains("VipReq") && !offer.Contains("SubsPurchase");
-        if (!isForAll || !offer.Contains("AlternativeCostID") || offer["AlternativeCostID"].Text() != "SoftCurrency") continue;
+        if (offer.Contains("VipReq") || offer.Contains("SubsPurchase") || !offer.Contains("AlternativeCostID")) continue;
         const Portion goods(offer["Bonus1"].Text());
-        while (Has("SoftCurrency") > kForTraining && Has(goods.item) < 10 * goods.amount)
+        const std::string price = offer["AlternativeCostID"].Text();
+        if (goods.item.ends_with("Ticket")) continue; // cups are not for him
+        const auto isDry = [&](const std::string& color) { return Json::Write(offer).find("Poster_TP_2_" + color) != std::string::npos; };
+        if (goods.item.starts_with("Poster_TP") && std::ranges::none_of(m_dry, isDry)) continue;
+        const int64_t saved = goods.item == "BuffRuneCurrency" && !m_learners.empty() ? kForNextStep : 0;
+        while (SpareOf(price) - saved >= AmountIn(offer, "AlternativeCostAmount") &&
+               (goods.item == "SoftCurrency" || Has(goods.item) < 10 * goods.amount))
             if (Ask("offers/purchase/", {{"offer_id", offer["OffersID"]}}).empty()) break;
     }
 }
 
+// Tokens of a moment poster that hangs already pay for its care, with coins and what its superstars can spare.
+void Regular::CareFor(const Value& poster)
+{
+    if (const std::string token = poster.Contains("A1") ? poster["A1"].Text() : ""; Has(token) > 0)
+        Ask("lk_userdata/convert_mp_token/", {{"data", ValueMap{{token, Has(token)}}}});
+    ValueMap shards;
+    for (const Value& superstar : m_player["superstars"].List())
+        if (const Value row = RowOf(Plain(), superstar); poster["A5"].List().Contains(row["E8"]) && AmountIn(superstar, "SS_TP_Pool") > 30)
+            shards.Set(row["ID"].Text(), AmountIn(superstar, "SS_TP_Pool") - 30);
+    if (SpareOf("SoftCurrency") > 0 && !shards.empty()) Ask("lk_mp/level_up", {{"PosterId", poster["ID"]}, {"Shards", shards}});
+}
+
 void Regular::GoShopping()
 {
-    BuyForCoins();
+    Trade();
     for (const char* currency : {"CupChip"}) VisitShop("battle", {{"event_currency_id", currency}});
     for (const Value& bag : m_content.Table("VersusShopBagList").List())
         Ask("lk_versus/shop/buy_item/", {{"id", "Offer_" + bag["BagID"].Text()}});
     for (const Value& poster : m_content.Table("MomentPoster").List())
         if (!m_player["moments"].Contains(poster["ID"].Text())) Ask("lk_mp/unlock_poster/", {{"PosterId", poster["ID"]}});
+        else CareFor(poster);
     for (const Value& skin : m_content.Table("Skins").List())
         if (Portion(skin["Cost"].Text()).item == "SkinShardToken" && !m_player["skins"].List().Contains(skin["SkinID"]))
             if (Ask("lk_inventory/purchase_item/", {{"item_id", skin["SkinID"]}}).empty()) break;

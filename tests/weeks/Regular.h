@@ -43,7 +43,9 @@ private:
     void Open();
     void MeetFaction();
     void GoShopping();
-    void BuyForCoins();
+    void Trade();
+    void CareFor(const Value& poster);
+    int64_t SpareOf(const std::string& item) const;
     void VisitShop(const std::string& kind, const ValueMap& fields);
     void FightShowdowns();
 
@@ -92,6 +94,7 @@ private:
     int m_matches, m_seed, m_day = 0;
     int64_t m_now;
     bool m_hasFavourites;
+    std::vector<Value> m_learners;     // whom he trains
     Value m_asked;                     // for whom the road waits, since it lets in his class alone
     std::map<std::string, int> m_lost; // today, by quest
     std::set<std::string> m_dry;       // colours whose points are missing

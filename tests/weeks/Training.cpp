@@ -51,6 +51,8 @@ void Regular::TrainTeam()
     std::vector<Value> sides[2];
     for (const Value& superstar : all)
         if (std::vector<Value>& side = sides[IsFemale(superstar)]; side.size() < 3 && HasMoreToLearn(superstar)) side.push_back(superstar);
+    m_learners = sides[0];
+    m_learners.insert(m_learners.end(), sides[1].begin(), sides[1].end());
     for (size_t place = 0; place < 3; ++place) {
         std::vector<Value> pair;
         for (const std::vector<Value>& side : sides)
