@@ -54,6 +54,8 @@ TEST_F(Promises, OffersBringWhatTheyShowAndCostWhatTheySay)
     server.Change([&](Value& player) {
         player["currencies"].Set("SoftCurrency", 1000000);
         player["currencies"].Set("HardCurrency", 100000);
+        player["currencies"].Set("HealthPack", 100);
+        for (const auto& [token, amount] : ValueMap(player["tokens"].Map())) player["tokens"].Set(token, 1000);
     });
     int compared = 0;
     for (const Ptr<OffersData>& offer : OffersDataManager::Instance().GetDatabase()) {
