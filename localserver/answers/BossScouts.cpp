@@ -164,7 +164,8 @@ void SendBoosts(Call& call)
     const Value event = RunningBossEvent(call), season = event ? SeasonOf(call, event) : Value();
     const Value before = event ? EventBefore(call, event) : Value();
     const Value prize = before ? PrizeOf(call, before, int(AmountIn(season, "rank_before"))) : Value();
-    call.Send(Message::GET_FACTION_FEUD_BOOSTS, ValueMap{{"qol_boost", BenefitsOf(call)}, {"lb_boost", prize ? prize["A3"].Text() : ""}});
+    call.Send(Message::GET_FACTION_FEUD_BOOSTS,
+        ValueMap{{"qol_boost", BenefitsOf(call)}, {"lb_boost", prize && prize.Contains("A3") ? prize["A3"].Text() : ""}});
 }
 
 // ---- Scouting: a mission for each day that it touches

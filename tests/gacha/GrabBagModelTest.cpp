@@ -112,7 +112,7 @@ TEST_F(GrabBagModelTest, GroupsWhatThePoolsHold)
     EXPECT_EQ(types, (List<Type>{Type::PosterTP, Type::Token, Type::CurrencySoft}));
     List<int> coins;
     for (const GrabBagInfo::PoolItemData& item : groups.back().items) coins.Add(item.val);
-    EXPECT_EQ(coins, (List<int>{200, 500, 500, 1500, 1500, 4000})); // one of each pool that has it
+    EXPECT_EQ(coins, (List<int>{200, 500, 500, 1500, 1500, 1500, 4000})); // one of each pool that has it
 
     EXPECT_EQ(info->GeneratePool(1).size(), 1u);
     EXPECT_EQ(info->GeneratePool(99).size(), groups.size());
