@@ -244,8 +244,10 @@ TEST_F(GrabBagTest, OpensAllBagsAtOnce)
         EXPECT_NEAR(pages.GetHorizontalPosition(), page, 0.01);
         EXPECT_EQ(IsShown("LetsGo"), page == 1);
     }
+    prompt->OnClickNext(); // and closed on the way
     Press("LetsGo");
     EXPECT_EQ(AnswerPopup(), "That Many?: You have 3, but only 2 can be opened now.");
+    EXPECT_TRUE(pages.IsComponentEnabled()) << "nobody could swipe the next time";
     EXPECT_TRUE(PlayerInfoScript::Player().didShowInfo);
 
     TapOn();

@@ -7,9 +7,22 @@
 #include <algorithm>
 #include <cmath>
 
+namespace {
+// Also until its page is closed on the way: the same one is shown again.
+struct HeldStill {
+    explicit HeldStill(const Ref<ScrollView>& held) : view(held) { view->SetComponentEnabled(false); }
+    HeldStill(const HeldStill&) = delete;
+    ~HeldStill()
+    {
+        if (view) view->SetComponentEnabled(true);
+    }
+    Ref<ScrollView> view;
+};
+}
+
 Routine GlideTo(Ref<ScrollView> view, float from, float to, float seconds)
 {
-    view->SetComponentEnabled(false);
+    const HeldStill held{view};
     float position = from;
     for (float elapsed = 0; elapsed < seconds; elapsed += float(Clock::GameDelta())) {
         view->SetHorizontalPosition(position);
@@ -17,7 +30,6 @@ Routine GlideTo(Ref<ScrollView> view, float from, float to, float seconds)
         co_await EndOfFrame();
     }
     view->SetHorizontalPosition(to);
-    view->SetComponentEnabled(true);
 }
 
 int PageAfterSwipe(const ScrollView& view, int pageBefore, int pages)
