@@ -133,7 +133,8 @@ void SceneManager::Advance(SceneLoad& load)
             LogError("there is no scene " + load.m_name);
             return load.m_loaded.Reject(std::runtime_error("there is no scene " + load.m_name));
         }
-        if (!isBegun && !atOnce && load.m_content.Find("templatesAhead")) load.m_templates = New<TemplatesAhead>(load.m_content);
+        if (!isBegun && !atOnce && load.m_content.Find("templatesAhead"))
+            load.m_templates = New<TemplatesAhead>(Json::Parse(text)); // for a thread, so not the one that is activated
         if (load.m_templates && load.m_templates->MakeNext()) {
             load.m_progress = kReadProgress * load.m_templates->GetProgress();
             return;
