@@ -1,5 +1,7 @@
 #include "localserver/Deeds.h"
 
+#include "localserver/Roster.h"
+
 #include <algorithm>
 
 // Who counts, each in the source of its answers.
@@ -25,4 +27,12 @@ void Did(Call& call, const Deed& deed)
     if (deed.times > 0) CountForOlderMissions(call, deed);
     if (deed.times <= 0) return;
     for (const auto count : {CountForLeague, CountForFaction, CountForContests, CountForNewcomers, CountForReturning}) count(call, deed);
+}
+
+bool CanStillDo(const Call& call, const std::string& what, int64_t times)
+{
+    if (call.player["superstars"].List().empty()) return true; // his first one is still to come
+    if (what == "levelSS") return LevelsToTrain(call) >= times;
+    if (what == "upgradeMove") return MoveLevelsToTrain(call) >= times;
+    return true;
 }

@@ -15,3 +15,6 @@ struct Deed {
 
 // Sends the news of all who count it, so it comes after the answer's own message.
 void Did(Call& call, const Deed& deed);
+
+// Whether the player can still do it so often: at the top, there is nothing left to train. Nobody is asked for what he can't do.
+bool CanStillDo(const Call& call, const std::string& what, int64_t times);

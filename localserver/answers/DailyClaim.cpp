@@ -91,6 +91,7 @@ void ClaimDay(Call& call)
 {
     const Value claim = Settled(call);
     const int64_t lastBag = AmountIn(call.player, "daily_bag_time");
+    const int milestones = LeagueToday(call)["claimed_milestones"].Count();
     ValueList rewards = TakeOpenRewards(call);
     if (rewards.empty()) return call.Refuse(Message::CLAIM_AUTO_CLAIM_REWARD, Refusal::REWARDS_IS_EMPTY);
     const Bonus bonus = CountDay(call);
@@ -109,6 +110,7 @@ void ClaimDay(Call& call)
     call.Send(Message::CLAIM_AUTO_CLAIM_REWARD, answer);
     Did(call, {"claimDay"});
     if (AmountIn(call.player, "daily_bag_time") != lastBag) Did(call, {"openItem", {"free"}}); // else no mission could ask for one today
+    if (LeagueToday(call)["claimed_milestones"].Count() > milestones) Did(call, {"claimLastMilestone"}); // they are taken all at once
 }
 
 void ShowDay(Call& call)

@@ -111,6 +111,9 @@ Value LeagueToday(Call& call)
         const ValueMap fresh = {{"day", Today()}, {"league_in_day", league["id"]}, {"mission_points", 0}, {"progress", ValueMap()},
             {"claimed_missions", ValueList()}, {"claimed_milestones", ValueList()}, {"claimed_for_player", ValueList()}};
         for (const auto& [key, value] : fresh) league.Set(key, value);
+        for (const Value& id : LeagueRowOf(call, league["id"])["DailyMissionIDs"].List()) // the last bag needs all of them
+            if (!CanStillDo(call, call.content.Row("LeagueDailyMissions", id.Text())["CompletionCondition"].Text(), TotalOf(call, id)))
+                league["progress"].Set(id.Text(), TotalOf(call, id));
     }
     if (!league.Contains("claimed_for_player")) league.Set("claimed_for_player", ValueList()); // a day that an older server began
     if (HasTicket(call, AmountIn(league, "seen"))) league.Set("ticket_points", call.BalanceOf(kTrackPoint));

@@ -26,11 +26,12 @@ Value StateToday(const Call& call)
     return AmountIn(*state, "day") == Today() ? *state : Value();
 }
 
-// The first that is not in the list yet.
+// The first that is not in the list yet, and that the player can do.
 Value NextMission(const Call& call, const Value& state)
 {
     for (const Value& row : call.content.Table("DailyMissions").List())
-        if (row["ID"].Text() != kAll && !state["list"].List().Contains(row["ID"]) && !state["swapped"].List().Contains(row["ID"]))
+        if (row["ID"].Text() != kAll && !state["list"].List().Contains(row["ID"]) && !state["swapped"].List().Contains(row["ID"]) &&
+            CanStillDo(call, row["CompletionCondition"].Text(), AmountIn(row, "Total")))
             return row["ID"];
     return {};
 }

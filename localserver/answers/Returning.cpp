@@ -17,6 +17,11 @@ constexpr int64_t kLong = 14 * kSecondsPerDay, kShort = 3 * kSecondsPerDay;
 // What each kind of task counts, in the order of the game's own list.
 constexpr const char* kDeeds[] = {"win", "levelSS", "upgradeMove", "evolveSS", "setTrainer", "contestMilestone", "battle", "claimDay"};
 constexpr int kPresetBattle = 0;
+std::string DeedOf(const Value& task)
+{
+    const int64_t kind = AmountIn(task, "B1");
+    return kind >= 0 && kind < int64_t(std::size(kDeeds)) ? kDeeds[kind] : "";
+}
 
 Value StateOf(const Call& call)
 {
@@ -56,7 +61,11 @@ void TellProgress(Call& call)
     if (!IsUnderWay(call))
         return call.Send(Message::GET_RC_PROGRESS, ValueMap{{"rc_segment_id", ""}, {"start_time", 0}, {"progression", tasks}});
     for (int i = 0; i < segment["A2"].Count(); ++i) {
-        const std::string id = segment["A2"][i]["B0"].Text();
+        const Value& task = segment["A2"][i];
+        const std::string id = task["B0"].Text();
+        const int64_t wanted = AmountIn(task, "B2");
+        if (OpensAt(state, i) <= NowSeconds() && !CanStillDo(call, DeedOf(task), wanted - AmountIn(state["progress"], id)))
+            state["progress"].Set(id, wanted);
         tasks.push_back(ValueMap{{"challenge_id", id}, {"progress", AmountIn(state["progress"], id)},
             {"unlock_time", OpensAt(state, i) * 1000}, {"is_claimed", int(state["claimed"].List().Contains(Value(id)))}});
     }
@@ -164,11 +173,10 @@ void CountForReturning(Call& call, const Deed& deed)
     const ValueList& tasks = SegmentOf(call, state)["A2"].List();
     for (int i = 0; i < tasks.Count() && OpensAt(state, i) <= NowSeconds(); ++i) {
         const Value& task = tasks[size_t(i)];
-        const int64_t kind = AmountIn(task, "B1"), wanted = AmountIn(task, "B2");
+        const int64_t wanted = AmountIn(task, "B2");
         const std::string id = task["B0"].Text();
-        if (kind < 0 || kind >= int64_t(std::size(kDeeds)) || deed.what != kDeeds[kind] || AmountIn(state["progress"], id) >= wanted)
-            continue;
-        if (kind == kPresetBattle && !std::ranges::count(deed.targets, "quest:" + task["B3"].Text())) continue;
+        if (deed.what != DeedOf(task) || AmountIn(state["progress"], id) >= wanted) continue;
+        if (AmountIn(task, "B1") == kPresetBattle && !std::ranges::count(deed.targets, "quest:" + task["B3"].Text())) continue;
         const int64_t done = std::min(AmountIn(state["progress"], id) + deed.times, wanted);
         state["progress"].Set(id, done);
         call.Send(Message::UPDATE_RC_PROGRESS, id, wanted, done);

@@ -16,7 +16,7 @@ struct Deeds : testing::Test {
         Request request;
         request.body = body;
         Call call(request, player, content);
-        FindAnswer("POST", "lk_league/" + path)->Run(call);
+        FindAnswer("POST", path)->Run(call);
         return ByType(call);
     }
     Value Do(const Deed& deed)
@@ -52,13 +52,13 @@ TEST_F(Deeds, CountForMissionsAndObjectives)
 TEST_F(Deeds, ArePaidOnce)
 {
     const std::string mission = R"({"daily_mission_id": "M1"})", milestone = R"({"ms_idx": 0})";
-    EXPECT_LT(Ask("claim_daily_missions_r42", mission)["42101"][1].To<int>(), 0);
-    EXPECT_LT(Ask("claim_daily_milestones_rewards", milestone)["42102"][1].To<int>(), 0);
+    EXPECT_LT(Ask("lk_league/claim_daily_missions_r42", mission)["42101"][1].To<int>(), 0);
+    EXPECT_LT(Ask("lk_league/claim_daily_milestones_rewards", milestone)["42102"][1].To<int>(), 0);
     Do({"win"});
-    EXPECT_EQ(Ask("claim_daily_missions_r42", mission)["42101"][1].To<int>(), 0);
-    EXPECT_LT(Ask("claim_daily_missions_r42", mission)["42101"][1].To<int>(), 0);
+    EXPECT_EQ(Ask("lk_league/claim_daily_missions_r42", mission)["42101"][1].To<int>(), 0);
+    EXPECT_LT(Ask("lk_league/claim_daily_missions_r42", mission)["42101"][1].To<int>(), 0);
 
-    const Value reply = Ask("claim_daily_milestones_rewards", milestone);
+    const Value reply = Ask("lk_league/claim_daily_milestones_rewards", milestone);
     EXPECT_EQ(reply["42102"][1].To<int>(), 0);
     EXPECT_EQ(reply["42000"][2]["laurel_point"].To<int>(), 5); // which lead along the track
 }
@@ -66,9 +66,9 @@ TEST_F(Deeds, ArePaidOnce)
 TEST_F(Deeds, OfYesterdayCountNoMore)
 {
     Do({"win"});
-    Ask("claim_daily_missions_r42", R"({"daily_mission_id": "M1"})");
+    Ask("lk_league/claim_daily_missions_r42", R"({"daily_mission_id": "M1"})");
     SetHoursAhead(24);
-    const Value league = Ask("get_player_league_data")["42000"][2];
+    const Value league = Ask("lk_league/get_player_league_data")["42000"][2];
     SetHoursAhead(0);
     EXPECT_EQ(league["mission_point"].To<int>(), 0);
     EXPECT_EQ(league["dm_list"]["list"]["M1"]["progress_data"]["progress"].To<int>(), 0);
@@ -114,4 +114,38 @@ TEST_F(Deeds, LeadIntoTheNextLeagueWithItsPrizes)
     EXPECT_EQ(call.BalanceOf("GachaToken"), tokens + 5);
     EXPECT_EQ(Json::Write(player["mail"].List().back()["custom_data"]["rewards"]), R"(["GachaToken:2"])");
     EXPECT_TRUE(ByType(call)["42050"][2]["league_up_history"].Contains("5")) << "or the game celebrates nothing";
+}
+
+// Whoever has trained everybody to the top is not asked to train; one level short of it is too little for a mission that wants two.
+TEST_F(Deeds, AreAskedOfThoseWhoCanDoThem)
+{
+    const struct {
+        int levelsLeft;
+        bool isAsked;
+    } cases[] = {{0, false}, {1, false}, {2, true}};
+    const Value levels = content.Table("XPTables");
+    for (const auto& c : cases) {
+        int left = c.levelsLeft;
+        for (const Value& superstar : player["superstars"].List()) {
+            const std::string row = content.Row("WrestlerMapLTS", superstar["ID"].Text())["Short"].Text();
+            const int top = content.Row("Wrestler", row)["A7"].To<int>();
+            superstar.Set("Xp", levels[top - 1 - std::exchange(left, 0)]["Superstar"]);
+        }
+        player["league"].Map().Remove("day"); // a new one begins
+        player.Map().Remove("older_missions");
+        const Value mission = Ask("lk_league/get_player_league_data")["42000"][2]["dm_list"]["list"]["M4"]["progress_data"];
+        EXPECT_EQ(mission["progress"] != mission["total"], c.isAsked) << c.levelsLeft;
+        Ask("daily_mission/get_daily_missions");
+        EXPECT_EQ(player["older_missions"]["list"].List().Contains("DM_LEVEL"), c.isAsked) << c.levelsLeft;
+    }
+}
+
+// From the sixth league on the day's bags come by themselves, and the faction's quest for the last one is done with them.
+TEST_F(Deeds, CountTheBagsThatComeByThemselves)
+{
+    player.Set("faction", Json::Parse(R"({"syndicate_id": "faction-7", "role": "Officer", "syndicate_level": 6, "syndicate_xp": 0})"));
+    player["league"].Set("id", 6);
+    player["league"].Map().Remove("day"); // a new one begins
+    Ask("lk_userdata/claim_daily_rewards");
+    EXPECT_EQ(player["faction_quests"]["solo"]["ClaimFinalDailyBag"].To<int>(), 1);
 }
