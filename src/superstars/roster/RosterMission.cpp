@@ -9,6 +9,7 @@
 #include "engine/core/Sort.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/RectTransform.h"
 #include "factions/expeditions/BonusObjectiveTiers.h"
 #include "factions/expeditions/FactionMissionBonusObjectiveScript.h"
 #include "factions/expeditions/FactionPROfficeData.h"
@@ -183,7 +184,7 @@ void RosterInventoryController::SetRemoveAllButton(const Ref<SceneObject>& secti
 {
     if (!removeAllButton || mMode != MenuMode::FactionMission) return;
     removeAllButton->GetObject().SetParent(section, Keep::Local);
-    removeAllButton->GetTransform().SetLocalPosition({207, -13, 0});
+    removeAllButton->GetObject().GetRectTransform().SetAnchoredPosition({0, -13}); // its anchors keep it between two tiles
     Switch(removeAllButton, true);
 }
 
