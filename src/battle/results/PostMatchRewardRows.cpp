@@ -134,6 +134,8 @@ void PostMatchSummary::PopulateLootBoxes(bool isTicketedEventR46)
     const List<int> thresholds = PostMatchLootBoxes::GetThresholds();
     const GameStateData& state = PlayerInfoScript::State();
     const List<Ptr<RewardEntry>>& loot = state.IsInvasion ? state.InvasionLootBoxRewardEntries : Won().ItemLooted;
+    const Ptr<RewardEntry>& first = Won().GuaranteedRewardEntry;
+    if (first && loot.Contains(first)) return; // the first steps pay one prize, which has its row already
     size_t boxes = 0;
     for (size_t i = 0; i < thresholds.size() && RewardManager::GetDestroyedLootGemCount() >= thresholds[i]; ++i) {
         boxes = i + 1;
