@@ -115,6 +115,7 @@ void HealthInfoGroup::Refresh()
     }
     WriteTexts();
     Switch(healButtonRoot, !IsLocked());
+    Switch(descriptionLabel, !IsLocked()); // it tells what a pack would heal
 }
 
 void HealthInfoGroup::SetHealActive(bool active)
