@@ -3,6 +3,7 @@
 #include "engine/core/Sort.h"
 #include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
+#include "engine/render/Screen.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
@@ -19,7 +20,8 @@ static Vector2 MiddleOf(const SceneObject& object) { return ToScreenPoint(object
 static bool IsWithinReach(const Ref<SceneObject>& object)
 {
     const Ref<Control> control = object && object->IsActive() ? object->GetComponent<Control>() : nullptr;
-    return control && control->CanBePressed() &&
+    const Rect screen{0, 0, float(Screen::Width()), float(Screen::Height())}; // bars that slide in wait beside it
+    return control && control->CanBePressed() && screen.Contains(MiddleOf(*object)) &&
            FindHandler<PointerClickHandler>(EventSystem::Current().RayCast(MiddleOf(*object)).object) == object;
 }
 

@@ -3,10 +3,12 @@
 #include "core/ZQXLocalization.h"
 #include "engine/input/EventSystem.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "tests/ui/StackTest.h"
@@ -264,6 +266,9 @@ TEST_F(PopupTest, KeysPressButtons)
         {{Key::Tab, Key::Tab, Key::Space}, "yes "},
         {{Key::Escape}, "no "},
     };
+    // A bar that slides in later waits beside the screen.
+    const Ref<SceneObject> beside = Instantiate(Template::Load("Kit/Button"), &Popup().GetObject());
+    beside->GetRectTransform().SetAnchoredPosition({0, 2000});
     for (const auto& c : cases) {
         answers.clear();
         Popup().ShowPrompt("leave?", "", Write("yes"), Write("no"));
