@@ -64,6 +64,8 @@ Ref<SceneObject> Template::Read(const Value& from, std::string_view file)
 
 bool Template::Exists(std::string_view path) { return Content::Exists(path, ".json") || DefaultTemplate::ClassFor(path); }
 
+bool Template::IsLoaded(std::string_view path) { return s_loaded.Contains(std::string(path) + ".json"); }
+
 Ref<SceneObject> Template::Load(std::string_view path, const ClassInfo* mainClass)
 {
     std::string file = std::string(path) + ".json";

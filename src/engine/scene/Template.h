@@ -26,6 +26,7 @@ public:
     // that template gets a default one; without such a class there is none. `mainClass` stands in for the first component
     // of a base class.
     static Ref<SceneObject> Load(std::string_view path, const ClassInfo* mainClass = nullptr);
+    static bool IsLoaded(std::string_view path);
     static bool Exists(std::string_view path);
     // Destroys those whose file is gone, since its bundle has closed, unless somebody still refers to a part of them.
     static void FreeUnused();

@@ -72,9 +72,11 @@ bool TemplatesAhead::MakeNext()
     Files& files = *m_read.Get();
     const Content::Ahead ahead(files.read);
     for (int size = 0; m_made < files.parts.size(); m_made++) {
-        size += files.parts[m_made].size;
-        if (size > kForFrame && size > files.parts[m_made].size) return true;
-        Template::Load(files.parts[m_made].path);
+        const Files::Part& part = files.parts[m_made];
+        if (Template::IsLoaded(part.path)) continue;
+        if (size > 0 && size + part.size > kForFrame) return true;
+        Template::Load(part.path);
+        size += part.size;
     }
     return false;
 }
