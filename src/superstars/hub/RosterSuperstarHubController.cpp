@@ -30,6 +30,7 @@
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/RosterSuperStarBeltController.h"
 #include "items/belts/StrapInfoController_R48.h"
+#include "social/DeepLinkManager.h"
 #include "social/InAppMessageManager.h"
 #include "store/vip/gallery/SubscriptionViewAllJQVS.h"
 #include "store/vip/PlayerVipInfoManager.h"
@@ -309,12 +310,13 @@ void RosterSuperstarHubController::RefreshSkinStack()
     Switch(skinStack, mCurrentWrestler && mCurrentWrestler->acquiredSkinIDs.Any(isNew));
 }
 
-// A new player who could pay for a level is shown how.
+// A new player who could pay for a level is shown how. Not while a link leads on to one of the pages, which the lesson would close.
 void RosterSuperstarHubController::TriggerUpgradeSSTutorialIfNeeded_R33()
 {
     static constexpr const char* kBlock = "Upgrade_SS_R33";
     if (!mCurrentWrestler || !mCurrentWrestler->IsPlayerHas() || PlayerInfoScript::Player().isWrestlerLevelUpdated) return;
     if (!TutorialController::HasInstance() || !TutorialController::IsFTUEComplete() || !PlayerInfoScript::Instance()->isNewBie) return;
+    if (DeepLinkManager::IsJumping()) return;
     TutorialController& tutorials = *TutorialController::Instance();
     if (tutorials.IsBlockComplete(kBlock)) return;
     const Ptr<XPLevelData> level = mCurrentWrestler->GetLevelData();
