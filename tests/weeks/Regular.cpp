@@ -209,6 +209,7 @@ int64_t Regular::SpareOf(const std::string& item) const
     constexpr int64_t kForTraining = 15'000;
     if (item == "SoftCurrency") return Has(item) - kForTraining;
     if (item == "HealthPack") return Has(item) - 10 - 2 * m_matches;
+    if (item == "R47_FactionCurrency") return Has(item) - 500; // for the dearest thing in its shop
     if (!item.starts_with("Token_")) return 0;
     int64_t needed = 0;
     for (const Value& superstar : m_learners) {
@@ -230,7 +231,7 @@ void Regular::Trade()
         if (goods.item.ends_with("Ticket")) continue; // cups are not for him
         const auto isDry = [&](const std::string& color) { return Json::Write(offer).find("Poster_TP_2_" + color) != std::string::npos; };
         if (goods.item.starts_with("Poster_TP") && std::ranges::none_of(m_dry, isDry)) continue;
-        const int64_t saved = goods.item == "BuffRuneCurrency" && !m_learners.empty() ? kForNextStep : 0;
+        const int64_t saved = price == "SoftCurrency" && goods.item == "BuffRuneCurrency" && !m_learners.empty() ? kForNextStep : 0;
         while (SpareOf(price) - saved >= AmountIn(offer, "AlternativeCostAmount") &&
                (goods.item == "SoftCurrency" || Has(goods.item) < 10 * goods.amount))
             if (Ask("offers/purchase/", {{"offer_id", offer["OffersID"]}}).empty()) break;
