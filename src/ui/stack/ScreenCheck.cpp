@@ -11,10 +11,8 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/RectTransform.h"
-#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "ui/SimpleGestureDetection.h"
-#include "ui/Touchable.h"
 
 #include <algorithm>
 #include <cmath>
@@ -203,16 +201,6 @@ static bool IsLeftOut(const Control& control, Vector2 middle)
     return veil && (veil->GetColor().a > 0.3f || hit.object->GetComponent<SimpleGestureDetection>());
 }
 
-// The edge of a list cuts its reach, until somebody scrolls.
-static bool IsCutByList(const Control& control)
-{
-    return control.GetComponentsBelow<Touchable>().Any([](const Ref<Touchable>& reach) {
-        const Rect place = PlaceOf(reach->GetObject());
-        return reach->GetComponentsAbove<ScrollView>().Any(
-            [&](const Ref<ScrollView>& list) { return Intersection(place, PlaceOf(list->GetObject())).height < place.height - 1; });
-    });
-}
-
 // Who misses a mark on a button presses the button, not a stranger.
 static bool IsMark(const Control& control, Vector2 middle)
 {
@@ -228,7 +216,7 @@ static void CheckTarget(const Control& control, std::vector<std::string>& faults
     if (!control.IsComponentRunning() || !control.CanBePressed() || Alpha(control) == 0) return;
     if (control.GetComponentsBelow<Graphic>().empty() || !CanvasGroup::AllowsTouches(control.GetObject())) return;
     const Rect whole = PlaceOf(control.GetObject()), seen = SeenOf(control, whole);
-    if (seen.width < whole.width - 1 || seen.height < whole.height - 1 || IsCutByList(control)) return;
+    if (seen.width < whole.width - 1 || seen.height < whole.height - 1) return; // cut by a list's edge
     const Vector2 middle = seen.Center();
     const auto hits = [&](Vector2 point) {
         const RayHit hit = EventSystem::Current().RayCast(point);
