@@ -233,7 +233,14 @@ static bool Fill(CardTexture& card, const Texture& texture)
     page.premultiplied = isTarget;
     page.MarkChanged();
     if (!renderer) { // drawn from where its pixels are
-        if (isTarget && !card.drawn) card.drawn = std::make_unique<PlainPicture>(page.width, page.height);
+        if (isTarget && !card.drawn) {
+            card.drawn = std::make_shared<PlainPicture>(page.width, page.height);
+            card.drawnIsReady = RunOnPool([picture = card.drawn] { picture->FetchMemory(); });
+        }
+        if (isTarget && timeForNew != kAllTime && card.drawnIsReady.IsPending()) {
+            leftOut++;
+            return false;
+        }
         page.pixels = isTarget ? card.drawn->GetPixels().data() : texture.GetPixels().data();
         return page.pixels;
     }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Promise.h"
 #include "engine/render/Atlas.h"
 #include "engine/render/PlainPicture.h"
 
@@ -9,7 +10,8 @@ struct CardTexture {
     uint32_t generation = 0;             // of the area
     CardPage own;                        // for pictures too large to share a page
     uint32_t opening = 0;                // of the renderer that made it
-    std::unique_ptr<PlainPicture> drawn; // by a camera, without a graphics card
+    std::shared_ptr<PlainPicture> drawn; // by a camera, without a graphics card
+    Promise<void> drawnIsReady;          // a thread has fetched its memory
 
     ~CardTexture() { Release(); }
     void Release();

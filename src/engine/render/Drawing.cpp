@@ -140,7 +140,7 @@ void Drawing::DrawTarget(const Ptr<Texture>& target)
     }
     uint32_t stamps = 1 + Atlas::Generation();
     for (const PaintItem& item : seen) stamps = stamps * 31 + item.stamp;
-    if (std::exchange(first->onTarget, stamps) != stamps) Painter::PaintOn(*target, seen, {0, 0, 0, 0});
+    if (first->onTarget != stamps && Painter::PaintOn(*target, seen, {0, 0, 0, 0})) first->onTarget = stamps;
 }
 
 static void AddPainted(PaintedMesh& painted, std::vector<PaintItem>& items)

@@ -168,19 +168,20 @@ void Painter::Paint(const std::vector<PaintItem>& items, Color background)
     Draw(items);
 }
 
-void Painter::PaintOn(Texture& target, const std::vector<PaintItem>& items, Color background)
+bool Painter::PaintOn(Texture& target, const std::vector<PaintItem>& items, Color background)
 {
     const CardArea area = Atlas::Place(target);
-    if (!area.page) return;
+    if (!area.page) return false;
     if (!renderer) {
         target.m_card->drawn->Paint(items, background);
     } else {
-        if (SDL_SetRenderTarget(renderer, area.page->texture)) return;
+        if (SDL_SetRenderTarget(renderer, area.page->texture)) return false;
         Clear(background);
         Draw(items);
         SDL_SetRenderTarget(renderer, nullptr);
     }
     target.m_card->own.MarkChanged();
+    return true;
 }
 
 static SDL_Surface* AsSurface(const PlainPicture& picture)

@@ -25,8 +25,8 @@ public:
 
     // Draws a whole picture.
     static void Paint(const std::vector<PaintItem>& items, Color background);
-    // The same on a texture.
-    static void PaintOn(Texture& target, const std::vector<PaintItem>& items, Color background);
+    // The same on a texture. False while there is no room for it yet.
+    static bool PaintOn(Texture& target, const std::vector<PaintItem>& items, Color background);
     static void Show();
     // What the last picture looks like.
     static Ptr<Texture> Capture();

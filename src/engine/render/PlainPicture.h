@@ -10,6 +10,7 @@ class PlainPicture {
 public:
     PlainPicture(int width, int height);
     void Paint(const std::vector<PaintItem>& items, const Color& background);
+    void FetchMemory() const { m_pixels.Fetch(0, GetPixels().size()); }
 
     int GetWidth() const { return m_width; }
     int GetHeight() const { return m_height; }
