@@ -84,6 +84,17 @@ void TakeReports(Call& call)
     Pack(call, ValueList{true, nullptr});
 }
 
+// "{{a word|ein Wort}}" becomes one of both.
+std::string InLanguage(std::string text, bool isGerman)
+{
+    for (size_t begin = text.find("{{"); begin != text.npos; begin = text.find("{{", begin)) {
+        const size_t middle = text.find('|', begin), end = text.find("}}", middle);
+        const std::string english = text.substr(begin + 2, middle - begin - 2), german = text.substr(middle + 1, end - middle - 1);
+        text.replace(begin, end + 2 - begin, isGerman ? german : english);
+    }
+    return text;
+}
+
 // What the makers have to say, from a player's second day on. To players of tests they say nothing.
 void MakersMessages(Call& call)
 {
@@ -91,7 +102,8 @@ void MakersMessages(Call& call)
     const SampleContent::File* file = !from || NowSeconds() < from->To<int64_t>() ? nullptr : call.content.Find("messages/messages.json");
     if (!file) return void(call.reply.body = R"({"messages": []})");
     const int64_t weekend = NowSeconds() + 2 * kSecondsPerDay + 3600;
-    call.reply.body = ReplaceAll(ReplaceAll(file->bytes, "{server}/", ContentUrl(call, "")), "{weekend}", std::to_string(weekend));
+    const std::string texts = InLanguage(file->bytes, call.request.path.find("/de_") != std::string::npos);
+    call.reply.body = ReplaceAll(ReplaceAll(texts, "{server}/", ContentUrl(call, "")), "{weekend}", std::to_string(weekend));
 }
 
 const Answer kAnswers[] = {
@@ -112,7 +124,12 @@ const Answer kAnswers[] = {
         "analytics_config": {"flush_time": 2}})"},
     {"POST services/resolver/*", "![]"},
     {"POST services/messaging/*", MakersMessages},
-    {"GET services/support/*", "!Help: ask the person behind you. This server runs on your own machine."},
+    {"GET services/support/*",
+        [](Call& call) {
+            call.reply.body = InLanguage("{{Help: ask the person behind you. This server runs on your own machine.|"
+                                         "Hilfe: Frag, wer hinter dir steht. Diesen Server gibt es nur auf deinem Rechner.}}",
+                call.request.query["lang"] == "de");
+        }},
     {"POST services/register/*", Register},
     {"POST services/event/*", TakeReports},
     {"GET services/identity/*", R"(!{"access_token": "local", "id_token": "local", "token_type": "Bearer", "expires_in": 3600})"},
