@@ -2,6 +2,7 @@
 
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "campaign/ChapterData.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
@@ -36,13 +37,15 @@ void EventsShowdownTourScript_r42::Populate(const Ptr<VersusTourneyItemData>& to
     Begin();
 }
 
+// Those of the career come again each week, and wait for it in their place.
 void EventsShowdownTourScript_r42::Begin()
 {
-    if (!versusData->IsActive()) {
-        ShowTime(int64_t(std::ceil(versusData->GetSecondsUntilTournamentStart())), Bind(this, &EventsShowdownTourScript_r42::Begin));
-    } else {
-        ShowTime(versusData->IsShowTimer ? int64_t(versusData->GetSecondsUntilTournamentEnd()) : 0);
-    }
+    const Callback<> again = Bind(this, &EventsShowdownTourScript_r42::Begin);
+    const bool isOn = versusData->IsActive(), stays = !isOn || m_hub == HomeHubType::Career;
+    const double left = !isOn                     ? versusData->GetSecondsUntilTournamentStart()
+                        : versusData->IsShowTimer ? versusData->GetSecondsUntilTournamentEnd()
+                                                  : 0;
+    ShowTime(int64_t(std::ceil(left)), stays ? again : nullptr);
     OnFocusScreen();
 }
 
