@@ -168,6 +168,25 @@ TEST_F(ScrollHelpersTest, ATileIsPulledOutOfItsStripOrScrollsIt)
     EXPECT_FALSE(TileDragHandler::ItemBeingDragged);
 }
 
+TEST_F(ScrollHelpersTest, APopupIsAsHighAsItsListUpToALimit)
+{
+    using Fit = ContentSizeFitter::Fit;
+    SceneObject& popup = Add("popup", {0, 0, 300, 10});
+    popup.AddComponent<VerticalLayoutGroup>();
+    popup.AddComponent<ContentSizeFitter>().SetVerticalFit(Fit::PreferredSize);
+    SceneObject& window = Add("window", {0, 0, 300, 10}, &popup);
+    window.AddComponent(*ClassInfo::Find("ListWindow"));
+    SceneObject& list = Add("list", {0, 0, 300, 10}, &window);
+    list.AddComponent<VerticalLayoutGroup>();
+    list.AddComponent<ContentSizeFitter>().SetVerticalFit(Fit::PreferredSize);
+    for (const float height : {100, 200, 300, 400, 500, 600, 640, 640}) {
+        Add("row", {0, 0, 300, 10}, &list).AddComponent<LayoutElement>().SetMinHeight(100);
+        Frames(1);
+        EXPECT_FLOAT_EQ(PlaceOf(popup).height, height);
+    }
+    EXPECT_FLOAT_EQ(PlaceOf(list).height, 800) << "it scrolls";
+}
+
 TEST_F(ScrollHelpersTest, PoolsHandOutWhatCameBack)
 {
     auto& pools = Add("pools", {0, 0, 1, 1}).AddComponent<PoolManager>();
