@@ -17,7 +17,8 @@
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 
-static const ScreenFacts s_facts("frontEnd_roster_ss_detail", {.menus = {MenuType::Roster_SS_Detail}});
+static const ScreenFacts s_facts(
+    "frontEnd_roster_ss_detail", {.menus = {MenuType::Roster_SS_Detail}, .title = [] { return std::string("!!HUB_STORY"); }});
 
 DESCRIBE(RosterSuperstarFullViewDetailsController)
 {
