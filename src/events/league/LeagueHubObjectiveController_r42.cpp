@@ -14,7 +14,7 @@
 DESCRIBE(LeagueHubObjectiveController_r42)
 {
     FIELDS(scrollerControl, leagueInfoContainer, leagueObjectiveGroup, textCompleteRank)
-    OPTIONAL_FIELDS(completedObjectiveGroup)
+    OPTIONAL_FIELDS(completedObjectiveGroup, allDoneGroup)
 }
 
 void LeagueHubObjectiveController_r42::PopulateCurrentLeague(PlayerLeague& league, const Ref<LeagueTabController_r42>& page)
@@ -49,6 +49,8 @@ void LeagueHubObjectiveController_r42::Populate(const Ptr<PlayerLeagueData>& lea
         scrollerDataList.Add(row);
     }
     DoSortObjective();
+    const bool isLast = !PlayerLeagueDataManager::Instance().GetData(std::to_string(league->Level + 1));
+    Switch(allDoneGroup, isLast && GetCompletedObjectiveCount() == scrollerDataList.Count());
 }
 
 static bool IsClaimed(const Ptr<LeagueObjectiveTileData_r42>& row) { return row->objectiveData->state == LeagueObjectiveState::Claimed; }

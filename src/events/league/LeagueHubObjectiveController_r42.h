@@ -31,5 +31,6 @@ private:
     // ---- Template
     Ref<LeagueInfoContainerUI_r42> leagueInfoContainer;
     Ref<SceneObject> leagueObjectiveGroup, completedObjectiveGroup;
+    Ref<SceneObject> allDoneGroup; // behind the last league there is none to rise into
     Ref<Text> textCompleteRank;
 };
