@@ -97,6 +97,17 @@ void SettleDay(Call& call, const Value& league)
     MailPrizes(call, "LEFT_MAIL", "GeneralReward", rewards);
 }
 
+// Goals for which nothing is left to do are reached. They last for weeks, so anything that is left is enough to ask for them.
+void ReachGoalsBeyondTheTop(const Call& call, const Value& league)
+{
+    for (const Value& id : LeagueRowOf(call, league["id"])["ObjID"].List()) {
+        const Value row = call.content.Row("LeagueObjective", id.Text());
+        if (CanStillDo(call, row["Condition"].Text(), 1)) continue;
+        const Value* state = league["objectives"].Find(id.Text());
+        league["objectives"].Set(id.Text(), ValueMap{{"point", AmountIn(row, "ReqAmount")}, {"claimed", state && (*state)["claimed"].Bool()}});
+    }
+}
+
 } // namespace
 
 // Each day has the missions of the league in which it began. The track begins anew each month.
@@ -114,6 +125,7 @@ Value LeagueToday(Call& call)
         for (const Value& id : LeagueRowOf(call, league["id"])["DailyMissionIDs"].List()) // the last bag needs all of them
             if (!CanStillDo(call, call.content.Row("LeagueDailyMissions", id.Text())["CompletionCondition"].Text(), TotalOf(call, id)))
                 league["progress"].Set(id.Text(), TotalOf(call, id));
+        ReachGoalsBeyondTheTop(call, league);
     }
     if (!league.Contains("claimed_for_player")) league.Set("claimed_for_player", ValueList()); // a day that an older server began
     if (HasTicket(call, AmountIn(league, "seen"))) league.Set("ticket_points", call.BalanceOf(kTrackPoint));
@@ -206,6 +218,7 @@ void Rise(Call& call, const Value& league, const Value& next)
     league.Set("id", next["ID"].To<int64_t>());
     league.Set("since", NowSeconds());
     league.Set("objectives", ValueMap());
+    ReachGoalsBeyondTheTop(call, league);
     for (const Value& reward : next["LeagueRewards"].List()) GivePrize(call, Portion(reward.Text()));
 }
 Value LeagueAfter(const Call& call, const Value& league)

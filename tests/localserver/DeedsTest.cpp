@@ -133,8 +133,11 @@ TEST_F(Deeds, AreAskedOfThoseWhoCanDoThem)
         }
         player["league"].Map().Remove("day"); // a new one begins
         player.Map().Remove("older_missions");
-        const Value mission = Ask("lk_league/get_player_league_data")["42000"][2]["dm_list"]["list"]["M4"]["progress_data"];
+        player["league"].Set("id", 2);
+        player["league"].Set("objectives", ValueMap());
+        const Value league = Ask("lk_league/get_player_league_data")["42000"][2], mission = league["dm_list"]["list"]["M4"]["progress_data"];
         EXPECT_EQ(mission["progress"] != mission["total"], c.isAsked) << c.levelsLeft;
+        EXPECT_EQ(league["league_objective"].Contains("O2b"), c.levelsLeft == 0) << "who can train at all has time for it";
         Ask("daily_mission/get_daily_missions");
         EXPECT_EQ(player["older_missions"]["list"].List().Contains("DM_LEVEL"), c.isAsked) << c.levelsLeft;
     }
