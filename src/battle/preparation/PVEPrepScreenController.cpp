@@ -449,8 +449,9 @@ void PVEPrepScreenController::ShowRewards()
     List<Ptr<RewardEntry>> prizes;
     const std::string first = won > 0 ? "" : m_Quest->FirstWinReward();
     if (!first.empty()) prizes.Add(New<RewardEntry>(first));
+    const std::string amount = first.empty() || prizes[0]->Amount < 2 ? "" : Grouped(prizes[0]->Amount) + " ";
+    Write(rewardsNote, first.empty() ? "" : ZQXLocalization::Fill("!!PREP_FIRST_WIN", amount + prizes[0]->DisplayName()));
     for (const Ptr<RewardEntry>& prize : m_Quest->CurrencyRewards()) prizes.Add(prize);
-    Write(rewardsNote, first.empty() ? "" : ZQXLocalization::Get("!!PREP_FIRST_WIN"));
     for (const Ptr<RewardEntry>& prize : prizes) {
         if (!prize->ItemRewarded || prize->Amount < 1) continue;
         const Ref<RewardTileScript> tile = Instantiate(rewardTilePrefab, rewards)->GetComponentBelow<RewardTileScript>();
