@@ -61,8 +61,8 @@ DESCRIBE(RosterSuperstarMoveUpgradeController)
 {
     TEMPLATE("Prefabs/frontEnd_roster_move_upgrade");
     FIELDS(SS_TP, Color_TP, MoveTileRoot, mMoveTPProgress, progressFill, BtnEquip, mEquipButtonText, BtnUpgrade)
-    OPTIONAL_FIELDS(figure, upgradeTipText, upgradeTipTween, mNoPosterRootNode, NOTP_Tile_Root, NOTP_Default_Tile_Root, UpgradeSound,
-        IncreasedColor, SelectedColor, classButton)
+    OPTIONAL_FIELDS(figure, pointsHint, upgradeTipText, upgradeTipTween, mNoPosterRootNode, NOTP_Tile_Root, NOTP_Default_Tile_Root,
+        UpgradeSound, IncreasedColor, SelectedColor, classButton)
     BUTTONS(OnClickButtonSS_Pool, OnClickButtonColor_Pool, OnClickButtonUpgrade, OnClickButtonEquip, OnClickNoTP, OnClickClass, OnClickBack)
 }
 DESCRIBE(RosterSuperstarMoveUpgradeController::Pool)
@@ -115,6 +115,7 @@ void RosterSuperstarMoveUpgradeController::Populate()
     ReadMove();
     MoveInfoTile->Populate(MoveTile, /*showUpgradeReady=*/false);
     ShowBar(0);
+    Write(pointsHint, ZQXLocalization::Get(mMaxLevel ? "!!Err_Ability_Max_Level_Title" : "!!MOVE_CHOOSE_POINTS"));
     ShowPosters();
     ShowPool(SS_TP);
     ShowPool(Color_TP);

@@ -59,7 +59,7 @@ public:
     Ref<ProgressBar> mMoveTPProgress;
     Ref<Image> progressFill;   // in the colour of whose points were chosen last
     Ref<FigurePicture> figure; // of the superstar
-    Ref<Text> mEquipButtonText, upgradeTipText;
+    Ref<Text> mEquipButtonText, upgradeTipText, pointsHint;
     Ref<Button> BtnEquip, BtnUpgrade;
     Ref<UITweenController> upgradeTipTween;
     Ref<SceneObject> mNoPosterRootNode, NOTP_Tile_Root, NOTP_Default_Tile_Root;
