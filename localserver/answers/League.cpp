@@ -104,7 +104,8 @@ void ReachGoalsBeyondTheTop(const Call& call, const Value& league)
         const Value row = call.content.Row("LeagueObjective", id.Text());
         if (CanStillDo(call, row["Condition"].Text(), 1)) continue;
         const Value* state = league["objectives"].Find(id.Text());
-        league["objectives"].Set(id.Text(), ValueMap{{"point", AmountIn(row, "ReqAmount")}, {"claimed", state && (*state)["claimed"].Bool()}});
+        league["objectives"].Set(
+            id.Text(), ValueMap{{"point", AmountIn(row, "ReqAmount")}, {"claimed", state && (*state)["claimed"].Bool()}});
     }
 }
 

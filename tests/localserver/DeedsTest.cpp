@@ -135,7 +135,8 @@ TEST_F(Deeds, AreAskedOfThoseWhoCanDoThem)
         player.Map().Remove("older_missions");
         player["league"].Set("id", 2);
         player["league"].Set("objectives", ValueMap());
-        const Value league = Ask("lk_league/get_player_league_data")["42000"][2], mission = league["dm_list"]["list"]["M4"]["progress_data"];
+        const Value league = Ask("lk_league/get_player_league_data")["42000"][2],
+                    mission = league["dm_list"]["list"]["M4"]["progress_data"];
         EXPECT_EQ(mission["progress"] != mission["total"], c.isAsked) << c.levelsLeft;
         EXPECT_EQ(league["league_objective"].Contains("O2b"), c.levelsLeft == 0) << "who can train at all has time for it";
         Ask("daily_mission/get_daily_missions");
