@@ -30,6 +30,7 @@ void LeagueInfoContainerUI_r42::Populate(const Ptr<PlayerLeagueData>& league)
     Switch(textNoFeatureUnlock, openings.empty());
 
     const List<Ptr<RewardEntry>> rewards = league->GetLeagueRewardEntries();
+    Switch(rewardContainer, !rewards.empty());
     Provide(listReward, rewards.size(), rewardTile, rewardContainer);
     for (size_t i = 0; i < rewards.size(); ++i) listReward[i]->GetComponentBelow<RewardTileScript>()->Populate(rewards[i]);
 }
