@@ -306,6 +306,7 @@ void MapCylinderController::UpdateQuestMapNodeUnlockStatus()
         int stars = 0;
         if (!progress.GetQuestStarCount(difficulty, data.Quest, stars)) data.ProgressionStatus = MapProgression::Locked;
         else if (stars >= 1) data.ProgressionStatus = MapProgression::Completed;
+        else if (LeagueLocked) data.ProgressionStatus = MapProgression::Locked; // the server tells the first quest of each tour
         else data.ProgressionStatus = data.Quest->CanFightThisMatch(roster) ? MapProgression::Unlocked : MapProgression::UnlockedCantPlay;
     }
 }

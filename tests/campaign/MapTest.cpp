@@ -3,6 +3,8 @@
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeague.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleMessages.h"
@@ -51,6 +53,17 @@ TEST_F(MapTest, TapsLeadToAQuest)
     const Ref<MapCylinderController> map = MapCylinderController::Instance();
     ASSERT_TRUE(map);
     EXPECT_EQ(map->MapNodeScripts.size(), 9u);
+}
+
+TEST_F(MapTest, ATourOfALaterLeagueCannotBeFoughtYet)
+{
+    for (const char* path : {"Tabs/Fight", "List/Tours"}) Tap(path);
+    PlayerInfoScript::League().currentPlayerLeague->UpdateLeagueLevel(1, /*isDataChange=*/false);
+    Tap("T1/Tile");
+    const Ref<MapCylinderController> map = MapCylinderController::Instance();
+    ASSERT_TRUE(map && map->LeagueLocked);
+    for (const Ref<MapCylinderNodeScript>& node : map->MapNodeScripts)
+        if (node->IsQuestNode()) EXPECT_EQ(node->ProgressionStatus(), MapProgression::Locked) << node->MapNodeData->Quest->ID;
 }
 
 // A link, or a tile that leads to a quest, pressed as soon as the home is there.
