@@ -43,6 +43,7 @@ static constexpr float kNotNow = 0.7f; // how much one sees of a button that wai
 
 void FBRoomDetail_R53::OnEnabled()
 {
+    if (!FBLobbyManager_R53::HasInstance()) return; // somebody only looks at the template
     Follow(this, Rooms().onInvited, [](FBRoomDetail_R53& self, const Room&) { self.UpdateInviteTimer(); });
     Follow(this, Rooms().onAvailablePlayers,
         [](FBRoomDetail_R53& self, const List<std::string>& ids) { self.ShowInviteList("available_players", ids); });
