@@ -226,15 +226,16 @@ TEST_F(FactionRoadTest, SurvivesLostAnswers)
 {
     Search();
     OpenFaction("open");
-    server.Fail("ic_syndicate/join_syndicate/", Fault::NoReply, 1);
+    server.Fail("ic_syndicate/join_syndicate/", Fault::NoReply, 2);
     Tap("Foot/Join");
     Press("Yes");
     Seconds(2);
     EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive() && !InputLock::IsLocked(); }, 120));
-    Tap("Ok");
-    EXPECT_TRUE(Until([] { return Factions().HasJoinedFaction(); }, 60));
+    Tap("Ok"); // tries again
+    EXPECT_TRUE(Until([] { return Factions().HasJoinedFaction() && SimplePopupController::Instance()->IsActive(); }, 60));
     server.Settle();
     EXPECT_EQ(Own().ID, server.Player()["faction"]["syndicate_id"].Text());
+    Tap("Ok"); // welcome
     EXPECT_TRUE(IsAtHome()) << TopScreen();
     Settle(); // nothing stays locked
 }
@@ -461,8 +462,7 @@ TEST_F(MemberTest, FindsEverybodyFromTheClubhouse)
     EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
 }
 
-// The server has let him go, and he hears it only when he looks for his faction.
-TEST_F(MemberTest, IsOutAlthoughAnswersWereLost)
+TEST_F(MemberTest, LeavesOnceAlthoughTheAnswerWasLost)
 {
     server.Fail("ic_syndicate/leave_syndicate/", Fault::Cut, 1);
     server.Fail("ic_syndicate/get_player_syndicate/", Fault::Cut);
@@ -470,7 +470,16 @@ TEST_F(MemberTest, IsOutAlthoughAnswersWereLost)
     Settle();
     Agree();
     EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 60)); // no connection
-    Tap("Ok");
+    EXPECT_TRUE(Factions().HasJoinedFaction());
+    Tap("Ok"); // tries again
+    EXPECT_TRUE(Until([] { return !Factions().HasJoinedFaction(); }, 20));
+    EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
+}
+
+// The server has let him go, and he hears it only when he looks for his faction.
+TEST_F(MemberTest, IsOutAlthoughNobodyHasToldHim)
+{
+    server.Change({{"faction", nullptr}});
     EXPECT_TRUE(Factions().HasJoinedFaction());
     Press(kFactions);
     EXPECT_TRUE(Until([] { return !Factions().HasJoinedFaction() && TopScreen() == "frontEnd_faction_welcome_prompt"; }, 20))

@@ -11,7 +11,6 @@
 #include "factions/members/AllianceUserData.h"
 #include "factions/members/FactionPermissionData.h"
 #include "factions/members/FactionRequests.h"
-#include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/WarningPopup_R53.h"
@@ -70,7 +69,7 @@ void FactionManager_r47::QuitAlliance(const Callback<bool, const Value&>& left)
     if (handsOver) AllianceManager::Instance()->RankToastDisabled = true; // his own role changes on the way out
     const Ptr<TFServerOp> request = handsOver ? Multiplayer::LeaderLeaveAlliance(faction->ID, FindSuccessor(*faction), left)
                                               : Multiplayer::LeaveAlliance(faction->ID, left);
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::LEAVE_ALLIANCE, request->AlsoIfLost());
+    Multiplayer::ExecuteWithBlocking(request->AlsoIfLost());
 }
 
 // ---- Roles

@@ -12,11 +12,12 @@ static void AskForFaction(bool wasSent)
     if (wasSent && AllianceManager::HasInstance()) AllianceManager::Instance()->ForceUpdate = true;
 }
 
-// A request after which the player's faction, or his place in it, is another one.
+// A request after which the player's faction, or his place in it, is another one. Who waits for a lost answer can ask for it again.
 static Ptr<TFServerOp> Change(
     std::string_view path, const Multiplayer::PayloadFields& fields, MessageCallback callback, ICMPMessageType answer = {})
 {
-    return Multiplayer::Post(path, fields, std::move(callback), {.answer = answer})->IfLost(&AskForFaction);
+    const bool isWaitedFor = answer != ICMPMessageType{};
+    return Multiplayer::Post(path, fields, std::move(callback), {.isPurchase = isWaitedFor, .answer = answer})->IfLost(&AskForFaction);
 }
 
 namespace Multiplayer {
@@ -78,15 +79,12 @@ UnsentRequest JoinAlliance(const std::string& allianceId, MessageCallback callba
         ->IfLost([](bool) { LRGlobals::JOINING_ALLIANCE = false; });
 }
 
-UnsentRequest JoinHealthyFaction(MessageCallback callback)
-{
-    return Change("ic_syndicate/join_healthy_faction/", {}, std::move(callback), ICMPMessageType::JOIN_HEALTHY_FACTION);
-}
+UnsentRequest JoinHealthyFaction(MessageCallback callback) { return Change("ic_syndicate/join_healthy_faction/", {}, std::move(callback)); }
 
 UnsentRequest ApplyToAlliance(const std::string& allianceId, const std::string& message, MessageCallback callback)
 {
     return Post("ic_syndicate/apply_to_syndicate/", {{"syndicate_id", allianceId}, {"message", message}}, std::move(callback),
-        {.answer = ICMPMessageType::APPLY_TO_ALLIANCE_SENT});
+        {.isPurchase = true, .answer = ICMPMessageType::APPLY_TO_ALLIANCE_SENT});
 }
 
 UnsentRequest RevokeAllianceApplication(const std::string& allianceId, MessageCallback callback)
@@ -180,12 +178,12 @@ UnsentRequest TransferLeadership(const std::string&, const std::string& newUserI
 UnsentRequest LeaveAlliance(const std::string& allianceId, MessageCallback callback)
 {
     return Change("ic_syndicate/leave_syndicate/", {{"syndicate_id", allianceId, !UIManager::IsGateActive("gate_faction_security")}},
-        std::move(callback));
+        std::move(callback), ICMPMessageType::LEAVE_ALLIANCE);
 }
 
 UnsentRequest LeaderLeaveAlliance(const std::string&, const std::string& newLeaderId, MessageCallback callback)
 {
-    return Change("ic_syndicate/leave_syndicate/", {{"new_leader", newLeaderId}}, std::move(callback));
+    return Change("ic_syndicate/leave_syndicate/", {{"new_leader", newLeaderId}}, std::move(callback), ICMPMessageType::LEAVE_ALLIANCE);
 }
 
 UnsentRequest DisbandAlliance(const std::string& allianceId, MessageCallback callback)
