@@ -93,15 +93,16 @@ void Tray::ShowTeams()
     if (others && !others->factionLogo.empty()) oppIcon->SetSprite(AllianceLogoDataManager::GetSprite(others->factionLogo));
 }
 
-// The best three, and below them the player's own faction when it isn't among them.
+// The best three, and below them the player's own faction when it isn't among them. Right after the start nobody has scored.
 void Tray::ShowRanks()
 {
     const Feuds& feuds = *Feuds::Instance();
     const int ownRank = FeudPrizes::OwnRank();
     List<Ptr<FactionFeudLeaderboardEntryData>> rows;
     for (const auto& row : feuds.curFactionFeudLeaderBoard)
-        if (rows.Count() < 3) rows.Add(row);
-    if (feuds.curFactionFeudLeaderboardUserEntry && ownRank > rows.Count()) rows.Add(feuds.curFactionFeudLeaderboardUserEntry);
+        if (rows.Count() < 3 && row->score > 0) rows.Add(row);
+    if (!rows.empty() && feuds.curFactionFeudLeaderboardUserEntry && ownRank > rows.Count())
+        rows.Add(feuds.curFactionFeudLeaderboardUserEntry);
     Switch(ranks, !rows.empty());
     const bool isLastFeud = feuds.curState() == Feuds::Inactive || feuds.curState() == Feuds::Upcoming;
     ranksTitle->SetText(ZQXLocalization::Get(isLastFeud ? "!!FACTION_ARENA_PREVIOUS_RESULTS" : "!!FACTION_ARENA_TOP_FACTIONS"));
