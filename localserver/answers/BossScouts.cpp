@@ -390,6 +390,26 @@ void SendMilestones(Call& call)
                                          {"faction_qol_milestone_id", way["ID"]}}}});
 }
 
+// The stars that mates have won, and what they bring. The game asks only once.
+Habit Fighting(const Call& call)
+{
+    const Value event = RunningBossEvent(call);
+    const Club club(call.player);
+    if (!event || !club || NowSeconds() < SecondsOf(event["Battle"])) return {};
+    return {.seed = Fate(event["ID"].Text(), OfStars), .crowd = club.People()};
+}
+void TellOfStars(Call& call, const Act& act)
+{
+    const Value event = RunningBossEvent(call), way = event ? FactionWay(call, event) : Value();
+    if (!way) return;
+    const Value season = SeasonOf(call, event);
+    const int64_t before = AmountIn(season, "told_stars"), stars = StarsOf(call, event, season);
+    if (stars == before) return;
+    season.Set("told_stars", stars);
+    call.Send(Message::GET_FACTION_MILESTONE_QOL, event["ID"], way["ID"], std::to_string(stars), Person(act.who).Id());
+    if (ReachedBy(stars, way["A2"]) != ReachedBy(before, way["A2"])) SendBoosts(call);
+}
+
 // ---- Ranks
 
 void SendRankings(Call& call)
@@ -509,7 +529,7 @@ const Answer kAnswers[] = {
     {"POST lk_superstars/superstar/upgrade_boss_breaker/", UpgradeBreaker},
     {"POST lk_superstars/superstar/equip_boss_breaker/", EquipBreaker},
 };
-const Doing kDoings[] = {{Scouting, TellOfScouts, Doing::Pace::OnTheWay}};
+const Doing kDoings[] = {{Scouting, TellOfScouts, Doing::Pace::OnTheWay}, {Fighting, TellOfStars, Doing::Pace::OnTheWay}};
 
 } // namespace
 

@@ -9,6 +9,7 @@
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/FactionBossRequests.h"
+#include "factions/boss/FBQOLManager_R55.h"
 #include "factions/boss/FBScoutMissionController_R53.h"
 #include "factions/boss/FBScoutMissionDailyTabScript_R53.h"
 #include "factions/boss/FBScoutMissionProgressbarScript_R53.h"
@@ -146,6 +147,18 @@ TEST_F(BossScoutsTest, AMilestoneIsPaidOnceEvenIfTheAnswerGetsLost)
     Tap("Club/Prizes");
     Picture("prizes");
     Tap("RankPrizes/Boosts"); // a note
+}
+
+TEST_F(BossScoutsTest, HearsOfTheStarsThatMatesWinMeanwhile)
+{
+    const int begin = RunningWeeks::HoursUntil("BossEvents.Battle");
+    Begin("Battle");
+    FBQOLManager_R55& milestones = FBQOLManager_R55::Instance();
+    milestones.AskOnce();
+    Seconds(2);
+    const int stars = milestones.CurrentFactionPoint;
+    server.GoAhead(begin + 30);
+    EXPECT_TRUE(Until([&] { return milestones.CurrentFactionPoint > stars; }, 60));
 }
 
 TEST_F(BossScoutsTest, ARankIsPaidOnceWhenTheBossHasGone)

@@ -11,6 +11,7 @@
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/BossReports.h"
 #include "factions/boss/FactionBossRequests.h"
+#include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "factions/boss/PersonalQoLMilestoneData.h"
 #include "factions/FactionEvents.h"
 #include "net/Granted.h"
@@ -79,8 +80,10 @@ std::optional<GroupQOLMilestone> FBQOLManager_R55::GetFactionMilestone() const
 void FBQOLManager_R55::AskOnce()
 {
     const Ptr<BossEventData> event = RunningEvent();
-    if (!event || std::exchange(m_askedFor, event->ID) == event->ID) return;
-    CurrentPersonalPoint = CurrentFactionPoint = 0; // those of the event before
+    if (!event) return;
+    const std::string asked = event->ID + "/" + FBLobbyManager_R53::factionID();
+    if (std::exchange(m_askedFor, asked) == asked) return;
+    CurrentPersonalPoint = CurrentFactionPoint = 0; // those of the event or the faction before
     PlayerInfoScript::State().LastPersonalPointQOL = PlayerInfoScript::State().LastFactionPointQOL = 0;
     Multiplayer::GetFactionBossQoL(event->ID)->IfLost([this](bool) { m_askedFor.clear(); })->Execute();
 }

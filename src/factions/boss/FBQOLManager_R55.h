@@ -58,5 +58,5 @@ public:
 
 private:
     Benefits BoostQOL;
-    std::string m_askedFor; // an event
+    std::string m_askedFor; // an event and a faction
 };
