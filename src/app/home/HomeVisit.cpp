@@ -1,5 +1,7 @@
 #include "app/home/HomeVisit.h"
 
+#include "app/home/BottomMenuController.h"
+#include "engine/ui/Image.h"
 #include "events/calendar/MonthlyCalendarInfo.h"
 #include "events/calendar/MonthlyCalendarManager.h"
 
@@ -23,9 +25,15 @@ static bool IsCalendarToCome()
     return calendar && !calendar->claimed && calendar->resetDayTime != MonthlyCalendarManager::Instance()->closedUntil;
 }
 
+bool HomeVisit::IsPassingBy()
+{
+    const Ref<BottomMenuController>& menu = BottomMenuController::Instance();
+    return menu && (menu->isOpenFactionAfter || menu->lockButtonBottom->CatchesTouches());
+}
+
 bool HomeVisit::MayTell(std::string_view what)
 {
-    if (!s_told.empty() || !IsCalendarKnown() || IsCalendarToCome()) return false;
+    if (IsPassingBy() || !s_told.empty() || !IsCalendarKnown() || IsCalendarToCome()) return false;
     s_told = what;
     return true;
 }

@@ -9,6 +9,7 @@ namespace HomeVisit {
 
 bool MayTell(std::string_view what); // true once in a visit, and never before the day's calendar has had its turn
 void HasTold(std::string_view what); // of what comes in any case
+bool IsPassingBy();                  // on the way into a faction or out of it: a screen that opened now would keep him here
 bool HasTaught();                    // a lesson: the next one waits until after a match
 bool IsCalendarKnown();              // whether it will come; not in the first moments after the start
 

@@ -364,12 +364,7 @@ Routine MainMenuController::InitVipPoint()
 
 void MainMenuController::StartMonthlyCalendarSequence() { Restart(CoMonthlyCalendar, ProcessMonthyCalendarQueue()); }
 
-// Who joins a faction passes the home on his way there, and a screen that opened now would keep him here.
-static bool IsPassingBy()
-{
-    const BottomMenuController& menu = *BottomMenuController::Instance();
-    return menu.isOpenFactionAfter || menu.lockButtonBottom->CatchesTouches() || menu.IsMenuChanging() || InputLock::IsLocked();
-}
+static bool IsOnTheWay() { return HomeVisit::IsPassingBy() || BottomMenuController::Instance()->IsMenuChanging() || InputLock::IsLocked(); }
 
 Routine MainMenuController::ProcessMonthyCalendarQueue()
 {
@@ -378,7 +373,7 @@ Routine MainMenuController::ProcessMonthyCalendarQueue()
     co_await Until([] { return !InputLock::IsLocked(); });
     co_await Until([this] { return IsHomeReady(); });
     if (DeepLinkManager::IsJumping()) co_return;
-    while (!IsOnTop() || IsTutorialStateActive() || IsPassingBy()) co_await Seconds(1);
+    while (!IsOnTop() || IsTutorialStateActive() || IsOnTheWay()) co_await Seconds(1);
     GameNoticeManager::Instance()->ProcessMonthlyCalendarNotices();
     // Of a match whose results he has left at once, or one of several.
     if (GameNoticeManager::HasUnseenRank() && HomeVisit::MayTell("rank")) GameNoticeManager::Instance()->ShowPlayerRankUpPopup();
