@@ -28,7 +28,6 @@
 #include "factions/members/FactionPermissionData.h"
 #include "factions/members/FactionRequests.h"
 #include "factions/members/FactionRoads.h"
-#include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
 #include "social/ChatChannelManager.h"
 #include "social/ChatWriter.h"
@@ -260,7 +259,7 @@ Task<bool> FactionEditController::Save(Change change, std::string value, std::st
     const Promise<bool> answer;
     const Ptr<TFServerOp> request = change(
         AllianceManager::Instance()->PlayerAlliance->ID, value, [answer](bool succeeded, const Value&) { answer.Resolve(succeeded); });
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::UPDATE_ALLIANCE_DATA, request->AlsoIfLost());
+    Multiplayer::ExecuteWithBlocking(request->AlsoIfLost());
     const bool succeeded = co_await answer;
     if (succeeded) LKAnalyticsManager::TrackAllianceAttributeDataV2(report);
     co_return succeeded;

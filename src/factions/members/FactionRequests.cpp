@@ -220,12 +220,13 @@ UnsentRequest SetAllianceDescription(const std::string&, const std::string& desc
 
 UnsentRequest SetAllianceHeadline(const std::string&, const std::string& headline, MessageCallback callback)
 {
-    return Change("ic_syndicate/set_syndicate_headline/", {{"headline", headline}}, std::move(callback));
+    return Change(
+        "ic_syndicate/set_syndicate_headline/", {{"headline", headline}}, std::move(callback), ICMPMessageType::UPDATE_ALLIANCE_DATA);
 }
 
 UnsentRequest SetAllianceSymbol(const std::string&, const std::string& symbol, MessageCallback callback)
 {
-    return Change("ic_syndicate/set_syndicate_symbol/", {{"symbol", symbol}}, std::move(callback));
+    return Change("ic_syndicate/set_syndicate_symbol/", {{"symbol", symbol}}, std::move(callback), ICMPMessageType::UPDATE_ALLIANCE_DATA);
 }
 
 UnsentRequest SetAllianceColor(const std::string&, const std::string& color, MessageCallback callback)
@@ -251,7 +252,8 @@ UnsentRequest SetAllianceStatus(const std::string&, const std::string& recStatus
 
 UnsentRequest SetAllianceLeagueRequire(int leagueReq, MessageCallback callback)
 {
-    return Change("ic_syndicate/set_syndicate_league_req/", {{"league_req", leagueReq}}, std::move(callback));
+    return Change(
+        "ic_syndicate/set_syndicate_league_req/", {{"league_req", leagueReq}}, std::move(callback), ICMPMessageType::UPDATE_ALLIANCE_DATA);
 }
 
 UnsentRequest SyndicatePurchaseLogo(const std::string& logoId, MessageCallback callback)
