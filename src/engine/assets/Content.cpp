@@ -79,9 +79,11 @@ Content::Ahead::~Ahead() { s_ahead = nullptr; }
 
 bool Content::ReadValues(std::string_view path, Value& values)
 {
-    if (const auto known = s_ahead ? s_ahead->find(std::string(path)) : Files::const_iterator(); s_ahead && known != s_ahead->end())
-        if (values = known->second; !values.IsNull()) return true;
-    if (values = MakeValues(path); !values.IsNull()) return true;
+    values = nullptr;
+    if (s_ahead)
+        if (const auto known = s_ahead->find(std::string(path)); known != s_ahead->end()) values = known->second;
+    if (values.IsNull()) values = MakeValues(path);
+    if (!values.IsNull()) return true;
     std::string text;
     if (!AskSources(path, ".json", &text)) return false;
     values = Json::Parse(text);
