@@ -46,7 +46,7 @@ static const Target s_menus[] = {
     {"", MenuType::Events, Location::EventQuest},
 };
 
-// A screen above the home. The player hears it kindly when it is still to come.
+// A screen above the home.
 static Routine OpenFromHome(std::string screen, Ptr<ScreenInfo> info = nullptr)
 {
     co_await Jump::ToHome();

@@ -191,7 +191,6 @@ void R34TopMenuManager::PopulatePlayerVipInfo(bool)
 
 void R34TopMenuManager::PopulatePlayerVipInfo()
 {
-
     if (const Ref<SceneObject> gain = PlayGain(vipPointAnimation, animationRoot, "VIP_Point_Animation")) DestroySoon(gain, kVipGainSeconds);
     PlayOneOf(vipPointTweenShow, vipPointTweenHide);
     StartRoutine(EndVipGain());
