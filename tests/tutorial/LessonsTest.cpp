@@ -263,15 +263,7 @@ public:
     }
     void Win()
     {
-        const auto play = [] {
-            const Ref<LKGame_R50>& game = LKGame_R50::Instance();
-            const Ref<BattleConnectionManager_R50> session = BattleConnectionManager_R50::Instance();
-            if (!game || game->isMatchOver) return true;
-            if (!std::exchange(game->isAutoPlay, true) && session->MayPlayForUser() && session->isFinishedProcessAllAction)
-                session->SendEventMessage(UserActions::UseAutoPlay, std::string());
-            return false;
-        };
-        ASSERT_TRUE(Until(play, 200));
+        ASSERT_NO_FATAL_FAILURE(PlayMatch());
         ASSERT_TRUE(Until([] { return IsShown("Bar/Big"); }, 60));
         Seconds(2);
         Press("Bar/Big");
