@@ -33,6 +33,7 @@
 #include "pvp/cards/FightCard.h"
 #include "pvp/cards/FightCardManager.h"
 #include "store/StoreEvents.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/ScheduleRuleManager_r25.h"
 #include "store/vip/VipUltil_R25.h"
@@ -118,7 +119,7 @@ bool TourSelectController::MayEnter(const ChapterData& tour)
         return false;
     }
     if (std::string group; !PlayerInfoScript::Player().CanAccessLTTour(group, tour.BookID())) {
-        UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}));
+        SubscriptionOfferDetailController_r32::Open(group);
         return false;
     }
     return VipUltil_R25::VerifyHasFunction(tour.VipReq());

@@ -16,9 +16,9 @@
 #include "gacha/GrabBagData.h"
 #include "store/offers/OffersData.h"
 #include "store/StoreEvents.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionScheduledRewardData.h"
-#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
@@ -109,8 +109,7 @@ void GrabBagModalScript::OnClickSubscription()
 {
     if (!mPlayerSubsData) return;
     Close();
-    const ScreenInfo offer{{"sub_group_id", mPlayerSubsData->SubscriptionGroupId}};
-    UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(offer), /*showOnTop=*/true);
+    SubscriptionOfferDetailController_r32::Open(mPlayerSubsData->SubscriptionGroupId, /*showOnTop=*/true);
 }
 
 // ---- The free bag of the day

@@ -23,6 +23,7 @@
 #include "items/tiles/RewardTileScript.h"
 #include "net/RequestBuilder.h"
 #include "social/DeepLinkManager.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/VipUltil_R25.h"
 #include "ui/PlaySound.h"
@@ -69,10 +70,7 @@ static std::string SubscriptionFor()
     return vip ? vip->GetSubGroupLTVTargetingForRBE() : "";
 }
 
-void RBEBroadcastingEndedEventController_R44::OnClickSubsButton()
-{
-    UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", SubscriptionFor()}}));
-}
+void RBEBroadcastingEndedEventController_R44::OnClickSubsButton() { SubscriptionOfferDetailController_r32::Open(SubscriptionFor()); }
 
 void RBEBroadcastingEndedEventController_R44::Populate(const List<Ptr<RBEUser>>& users)
 {

@@ -23,12 +23,12 @@
 #include "items/CurrencyData.h"
 #include "net/RequestBuilder.h"
 #include "social/DeepLinkManager.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "ui/effects/IconFlight.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
-#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 
@@ -204,7 +204,7 @@ void LaurelTabContentController_r42::OnSubscribeClicked()
     const Ptr<PlayerSubsData> subscription = PlayerInfoScript::Player().GetPlayerSubsData(group);
     if (subscription && !subscription->IsSubscriber()) {
         LKAnalyticsManager::location = "league_hub";
-        UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}));
+        SubscriptionOfferDetailController_r32::Open(group);
         return;
     }
     constexpr int kWidth = 350;

@@ -19,6 +19,7 @@
 #include "items/RewardEntry.h"
 #include "store/offers/OffersManager.h"
 #include "store/screen/StorePackOfferPopup.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "superstars/hub/RosterSuperstarTokensRequirementController.h"
 #include "superstars/rows/PosterData.h"
 #include "tutorial/NewbieModularFTUEController.h"
@@ -56,8 +57,7 @@ static bool IsForSubscribers(const GachaEventData& event)
 static void OfferSubscription()
 {
     LKAnalyticsManager::location = "loot";
-    UIManager::Instance()->QueuePush(
-        "frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", MiscParams::Instance().LaurelRewardEventSubsID}}));
+    SubscriptionOfferDetailController_r32::Open(MiscParams::Instance().LaurelRewardEventSubsID);
 }
 
 GachaPulls::Start GachaPulls::Pull(

@@ -18,10 +18,10 @@
 #include "items/CurrencyData.h"
 #include "items/ItemEvents.h"
 #include "store/StoreRequests.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerSubsData.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/UIToolTipController.h"
-#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 
@@ -156,7 +156,5 @@ void BeltRuneCurrencyController_R39::OnSkillRuneClicked()
 
 void BeltRuneCurrencyController_R39::ShowSubsPopup()
 {
-    if (OfferedSubscription())
-        UIManager::Instance()->QueuePush(
-            "frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", MiscParams::Instance().SkillRuneSubs}}));
+    if (OfferedSubscription()) SubscriptionOfferDetailController_r32::Open(MiscParams::Instance().SkillRuneSubs);
 }

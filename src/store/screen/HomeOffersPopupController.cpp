@@ -25,6 +25,7 @@
 #include "store/screen/StoreConfirmModalLoader.h"
 #include "store/screen/StoreMain.h"
 #include "store/StoreEvents.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "ui/ScreenReports.h"
 #include "ui/stack/CloseWhenOnTop.h"
@@ -200,8 +201,7 @@ void HomeOffersPopupController::OnClickOfferSubscribe()
     Hide();
     const std::string lacking = offersData->GetSubsNotPass();
     const std::string group = lacking.empty() ? PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting(false) : lacking;
-    UIManager::Instance()->QueuePush(
-        "frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}), /*showOnTop=*/true);
+    SubscriptionOfferDetailController_r32::Open(group, /*showOnTop=*/true);
 }
 
 // ---- Leaving

@@ -17,11 +17,11 @@
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "store/screen/StoreMain.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "tutorial/TutorialController.h"
 #include "ui/lists/ScrollTextObject.h"
 #include "ui/ScreenReports.h"
-#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(OfferBox)
@@ -113,8 +113,7 @@ void OfferBox::OnClickOffer()
 {
     if (InputLock::IsLocked() || TutorialController::IsTeaching() || !TutorialController::IsFTUEComplete()) return;
     if (type == Type::VipOffer && subscriptionData) {
-        UIManager::Instance()->QueuePush(
-            "frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", subscriptionData->SubscriptionGroupId}}));
+        SubscriptionOfferDetailController_r32::Open(subscriptionData->SubscriptionGroupId);
     } else if (offerData) {
         PaymentFunnel::SetCategory(PaymentFunnel::Category::OfferIDHomeScreen, offerData);
         const Ptr<StoreData> package = StoreDataManager::Instance().GetData(offerData->hardCurrencyPackageID);

@@ -8,8 +8,8 @@
 #include "store/purchase/StoreData.h"
 #include "store/screen/StoreMain.h"
 #include "store/screen/StoreSubscriptionTile.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerSubsData.h"
-#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 static constexpr std::string_view kAlwaysLast = "QBRX"; // a group
@@ -37,7 +37,4 @@ Routine StoreMain::LoadSubscriptionTab()
     if (!m_wantedGroup.empty()) OnClickSubsTile(std::exchange(m_wantedGroup, ""));
 }
 
-void StoreMain::OnClickSubsTile(const std::string& groupID)
-{
-    UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", groupID}}));
-}
+void StoreMain::OnClickSubsTile(const std::string& groupID) { SubscriptionOfferDetailController_r32::Open(groupID); }

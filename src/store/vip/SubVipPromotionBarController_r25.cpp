@@ -131,8 +131,7 @@ void SubVipPromotionBarController_r25::OnClickButton()
 {
     if (buttonState == SubscriptionButtonState::GotoStore) return GoToStore();
     if (buttonState == SubscriptionButtonState::None) return;
-    UIManager::Instance()->QueuePush(SubscriptionOfferDetailController_r32::prefabName,
-        New<ScreenInfo>(ScreenInfo{{"sub_group_id", GroupToOffer(IsLTVTargeting)}}), /*showOnTop=*/true);
+    SubscriptionOfferDetailController_r32::Open(GroupToOffer(IsLTVTargeting), /*showOnTop=*/true);
 }
 
 void SubVipPromotionBarController_r25::GoToStore()

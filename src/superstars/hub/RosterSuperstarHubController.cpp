@@ -33,6 +33,7 @@
 #include "social/DeepLinkManager.h"
 #include "social/InAppMessageManager.h"
 #include "store/vip/gallery/SubscriptionViewAllJQVS.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "superstars/hub/RosterSuperstarDetailsController.h"
 #include "superstars/hub/RosterUpsellBannerTile.h"
@@ -577,8 +578,7 @@ Ref<UIScreen> RosterSuperstarHubController::TopScreenIfHub() const
 
 void RosterSuperstarHubController::OfferSubscription()
 {
-    UIManager::Instance()->QueuePush(
-        "frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", mCurrentWrestler->Form->JqvsSubsGroupID()}}));
+    SubscriptionOfferDetailController_r32::Open(mCurrentWrestler->Form->JqvsSubsGroupID());
 }
 void RosterSuperstarHubController::OnClickLockedTabButton() { OfferSubscription(); }
 

@@ -27,6 +27,7 @@
 #include "items/tiles/SharedSpritesHolder.h"
 #include "store/StoreEvents.h"
 #include "store/vip/gallery/SubscriptionViewAllJQVS.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/room/VipRoomPopupController.h"
 #include "store/vip/SubscriptionGroupData.h"
@@ -354,7 +355,7 @@ void PosterManagementController::OnClickGoToRosterFromMomentPoster()
 void PosterManagementController::OnClickMoreInfo()
 {
     if (mSubsGroupID.empty()) return;
-    UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", mSubsGroupID}}));
+    SubscriptionOfferDetailController_r32::Open(mSubsGroupID);
     if (const Ref<VipRoomPopupController> room = FindOnStack<VipRoomPopupController>()) PlayTween(room->OutroTween);
 }
 

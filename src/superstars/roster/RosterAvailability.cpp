@@ -10,6 +10,7 @@
 #include "gacha/loot/GachaMainController_r7.h"
 #include "items/RewardEntry.h"
 #include "pvp/club/FightClubController.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
@@ -58,8 +59,7 @@ bool RosterInventoryController::SubscriptionVerification(const Ptr<WrestlerData>
 {
     const bool needsNone = mMode == MenuMode::FightCard || mMode == MenuMode::FactionFeud;
     if (!wrestler || !wrestler->isJQVS() || wrestler->CanBeAccessedByPlayer() || needsNone) return true;
-    const auto info = New<ScreenInfo>(ScreenInfo{{"sub_group_id", wrestler->JqvsSubsGroupID()}});
-    UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", info);
+    SubscriptionOfferDetailController_r32::Open(wrestler->JqvsSubsGroupID());
     return false;
 }
 

@@ -18,6 +18,7 @@
 #include "items/posters/MomentPosterBoostItem.h"
 #include "pvp/PVPOffensiveSSController.h"
 #include "pvp/PVPOffensiveSSSlot.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/WrestlerData.h"
@@ -128,10 +129,8 @@ Routine WrestlerTileScript::RPSPopulateSequence(Ref<SceneObject> effect)
 void WrestlerTileScript::OnClickWrestlerTileMomentPosterMode(Ref<WrestlerTileScript>)
 {
     const WrestlerData& row = *Wrestler->Form;
-    if (row.isJQVS() && !PlayerInfoScript::Player().IsSubscriber(row.JqvsSubsGroupID())) {
-        const Ptr<ScreenInfo> offer = New<ScreenInfo>(ScreenInfo{{"sub_group_id", row.JqvsSubsGroupID()}});
-        return UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", offer);
-    }
+    if (row.isJQVS() && !PlayerInfoScript::Player().IsSubscriber(row.JqvsSubsGroupID()))
+        return SubscriptionOfferDetailController_r32::Open(row.JqvsSubsGroupID());
 
     const Ptr<ScreenInfo> info = New<ScreenInfo>(ScreenInfo{{"wrestler", Wrestler}, {"showDetails", true}});
     info->Add(Wrestler->IsPlayerOwned ? "showSSManager" : "showFindPoster", true);

@@ -9,11 +9,11 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
-#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 using State = TrainerData::TrainerState;
@@ -138,6 +138,5 @@ void TrainerTileController::OnClickTile()
 {
     if (!m_row) return;
     if (CanUse(*m_row)) return m_row->OnClick();
-    UIManager::Instance()->QueuePush(
-        "frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", m_row->wrestler->Form->JqvsSubsGroupID()}}));
+    SubscriptionOfferDetailController_r32::Open(m_row->wrestler->Form->JqvsSubsGroupID());
 }

@@ -33,11 +33,11 @@
 #include "items/ItemEvents.h"
 #include "net/RequestBuilder.h"
 #include "store/purchase/LKIAPManager.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "ui/PlaySound.h"
 #include "ui/stack/ScreenFacts.h"
-#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -274,6 +274,5 @@ void RuneReinforceController_R39::OnClickSubs()
 {
     const std::string& id = MiscParams::Instance().RuneUpgradeSubs;
     const Ptr<PlayerSubsData> group = PlayerInfoScript::Player().GetPlayerSubsData(id);
-    if (group && !group->IsSubscriber())
-        UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", id}}));
+    if (group && !group->IsSubscriber()) SubscriptionOfferDetailController_r32::Open(id);
 }

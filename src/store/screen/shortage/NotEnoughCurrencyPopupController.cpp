@@ -22,6 +22,7 @@
 #include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "store/screen/PopupRow.h"
 #include "store/screen/StoreSubscriptionTile.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "ui/stack/ScreenFacts.h"
@@ -144,10 +145,7 @@ Routine NotEnoughCurrencyPopupController::ScrollDown()
     }
 }
 
-void NotEnoughCurrencyPopupController::OnClickSubsTile(const std::string& group)
-{
-    UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}));
-}
+void NotEnoughCurrencyPopupController::OnClickSubsTile(const std::string& group) { SubscriptionOfferDetailController_r32::Open(group); }
 
 // ---- Buying
 

@@ -41,12 +41,17 @@ DESCRIBE(SubscriptionOfferDetailController_r32)
 }
 static const ScreenFacts s_facts(SubscriptionOfferDetailController_r32::prefabName, {.barWhenLeft = TitleBarStays::WhenScreenComes});
 
+void SubscriptionOfferDetailController_r32::Open(const std::string& groupId, bool showOnTop)
+{
+    UIManager::Instance()->QueuePush(prefabName, New<ScreenInfo>(ScreenInfo{{"sub_group_id", groupId}}), showOnTop);
+}
+
 void SubscriptionOfferDetailController_r32::OpenForVault()
 {
     const std::string group = PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting(/*getForQZVault=*/true);
     if (group.empty())
         UIManager::Instance()->QueuePush("frontEnd_store", New<ScreenInfo>(ScreenInfo{{"tab", std::string("Subscription")}}));
-    else UIManager::Instance()->QueuePush(prefabName, New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}));
+    else Open(group);
 }
 
 void SubscriptionOfferDetailController_r32::OnCreated()

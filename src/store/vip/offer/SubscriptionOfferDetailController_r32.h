@@ -17,6 +17,7 @@ class SubscriptionOfferDetailController_r32 : public UIScreen {
     COMPONENT(SubscriptionOfferDetailController_r32, UIScreen)
 public:
     static constexpr const char* prefabName = "frontEnd_subs_offer_details_r32";
+    static void Open(const std::string& groupId, bool showOnTop = false);
     static void OpenForVault(); // the one that suits whoever lacks what the vault sells; without any, the store's page of them
 
     void Setup() override {}

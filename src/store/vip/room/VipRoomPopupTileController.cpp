@@ -238,8 +238,7 @@ void VipRoomPopupTileController::OnClickSubscription()
     if (!Player().isVIPActive()) return;
     OpenIfAllowed(Perk, bubbleSubscription);
     if (Player().isSubscriber()) return UIManager::Instance()->QueuePush(VipInfoPopupController::PREFAB_NAME);
-    UIManager::Instance()->QueuePush(SubscriptionOfferDetailController_r32::prefabName,
-        New<ScreenInfo>(ScreenInfo{{"sub_group_id", std::string(MiscParams::Instance().DefaultSubsGroupID)}}));
+    SubscriptionOfferDetailController_r32::Open(MiscParams::Instance().DefaultSubsGroupID);
 }
 
 void VipRoomPopupTileController::OnClickJQVS()

@@ -142,8 +142,7 @@ void UIScheduleRewardGroup::OnClickSubscribe()
 {
     mPlayerSubsData->SetIsNewStatus(false);
     Switch(newMark, false);
-    UIManager::Instance()->QueuePush(SubscriptionOfferDetailController_r32::prefabName,
-        New<ScreenInfo>(ScreenInfo{{"sub_group_id", mPlayerSubsData->SubscriptionGroupId}}));
+    SubscriptionOfferDetailController_r32::Open(mPlayerSubsData->SubscriptionGroupId);
 }
 
 // ---- All of them

@@ -10,7 +10,6 @@
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/SubVipPromotionBarController_r25.h"
 #include "store/vip/VIPFunctionData.h"
-#include "ui/stack/UIManager.h"
 
 DESCRIBE(LootBoxBoostPromotionPopup_r25)
 {
@@ -46,8 +45,7 @@ void SkipNormalModeLTController_r25::OnClickSubscriber()
     LKIAPManager::Instance()->onPurchaseRequestComplete -= onPurchased; // of an offer that was left
     LKIAPManager::Instance()->onPurchaseRequestComplete += onPurchased;
     subsGroup = SubVipPromotionBarController_r25::GroupToOffer(/*isLTVTargeting=*/true);
-    UIManager::Instance()->QueuePush(
-        SubscriptionOfferDetailController_r32::prefabName, New<ScreenInfo>(ScreenInfo{{"sub_group_id", subsGroup}}));
+    SubscriptionOfferDetailController_r32::Open(subsGroup);
 }
 
 void SkipNormalModeLTController_r25::OnPurchased(PurchaseResult result)

@@ -41,6 +41,5 @@ void HomeMenuSubscriptionButtonController_r25::OpenTargetedOffer()
     const std::string group = PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting();
     if (group.empty())
         return UIManager::Instance()->QueuePush("frontEnd_store", New<ScreenInfo>(ScreenInfo{{"tab", std::string("Subscription")}}));
-    UIManager::Instance()->QueuePush(
-        SubscriptionOfferDetailController_r32::prefabName, New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}));
+    SubscriptionOfferDetailController_r32::Open(group);
 }
