@@ -212,7 +212,7 @@ TEST_P(StartFaults, SLOW_EveryRequestUnderEveryFault)
 
     const std::pair<Spoilt, const char*> kHostile[] = {{Spoilt::Types, "types"}, {Spoilt::Huge, "huge"}, {Spoilt::Missing, "missing"}};
 
-    std::printf("%-54s", "request");
+    std::printf("%-75s", "request");
     for (const auto& [name, fault] : kFaults) std::printf("%-9s", name);
     for (const auto& [how, name] : kHostile) std::printf("%-9s", name);
     for (const StartRequest& request : RecordRequests()) {
@@ -229,7 +229,7 @@ TEST_P(StartFaults, SLOW_EveryRequestUnderEveryFault)
             line += request.answer.empty() ? "-" : OutcomeOf(request, Body(SpoilReply(request.answer, how)), true);
             line.resize((line.size() / 9 + 1) * 9, ' ');
         }
-        std::printf("\n%-54s%s", name.c_str(), line.c_str());
+        std::printf("\n%-75s%s", name.c_str(), line.c_str());
         std::fflush(stdout);
     }
     std::printf("\nhome: arrives by itself; asks: shows a popup, and arrives after its button\n");
