@@ -20,6 +20,7 @@
 #include "factions/boss/ScoutMissionInfo.h"
 #include "factions/boss/ScoutMissionManager.h"
 #include "items/tiles/SharedSpritesHolder.h"
+#include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
@@ -266,8 +267,7 @@ void FBScoutMissionProgressbarScript_R53::SelectWrestler()
 
 void FBScoutMissionProgressbarScript_R53::OnClickManageButton()
 {
-    if (equippedWrestler && UIManager::Instance()->IsIdle())
-        UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", equippedWrestler}}));
+    if (equippedWrestler && UIManager::Instance()->IsIdle()) RosterSuperstarHubController::Open(equippedWrestler);
 }
 
 void FBScoutMissionProgressbarScript_R53::OnClickScoutBoostImage()

@@ -20,12 +20,12 @@
 #include "social/ChatEntryMenu.h"
 #include "social/FactionChannel.h"
 #include "social/PlayerFace.h"
+#include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/ProgressBar.h"
-#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 
@@ -159,7 +159,7 @@ void FactionMessageTileController::OnClickWrestler()
 {
     const auto call = data ? As<AllianceHelpChat>(data->chatInfo) : nullptr;
     const Ptr<WrestlerItem> superstar = call && call->isUser ? PlayerInfoScript::Resources().GetWrestler(call->WrestlerId) : nullptr;
-    if (superstar) UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", superstar}}));
+    if (superstar) RosterSuperstarHubController::Open(superstar);
 }
 
 void FactionMessageTileController::OnClickAccept()

@@ -15,9 +15,9 @@
 #include "items/RewardEntry.h"
 #include "items/tiles/ItemManager.h"
 #include "items/tiles/TokenTileScript.h"
+#include "superstars/posters/PosterManagementController.h"
 #include "superstars/rows/TokenData.h"
 #include "superstars/tiles/PosterTileScript.h"
-#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 
@@ -59,9 +59,7 @@ void GachaDetailController_r7::ListenToBonusTile(SceneObject& tile, const Ptr<Re
 {
     const InventoryItem& item = *reward->ItemRewarded;
     if (const Ref<PosterTileScript> poster = tile.GetComponent<PosterTileScript>(); poster && item.Poster) {
-        poster->OnClickCallback = [data = item.Poster](Ref<PosterTileScript>) {
-            UIManager::Instance()->QueuePush("frontEnd_poster_detail", New<ScreenInfo>(ScreenInfo{{"poster", data}}));
-        };
+        poster->OnClickCallback = [data = item.Poster](Ref<PosterTileScript>) { PosterManagementController::ShowPosterDetailsPopup(data); };
     } else if (const Ref<CurrencyTileScript> currency = tile.GetComponent<CurrencyTileScript>(); currency && item.Currency) {
         currency->OnClickCallback = [reward](Ref<CurrencyTileScript>) {
             InventoryModalsScript::ShowLoot(reward->ItemRewarded->Currency, reward->Amount);

@@ -21,6 +21,7 @@
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "store/purchase/CashContractData.h"
+#include "superstars/posters/PosterManagementController.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/SkinData.h"
 #include "superstars/rows/TokenData.h"
@@ -176,8 +177,7 @@ void GachaModalScript::OnRewardClicked(Ref<GachaRewardTileScript> tile)
     const int most = tile->Data()->max;
     switch (tile->Type()) {
     case GachaRewardType::Wrestler:
-    case GachaRewardType::TP:
-        return UIManager::Instance()->QueuePush("frontEnd_poster_detail", New<ScreenInfo>(ScreenInfo{{"poster", item.Poster}}));
+    case GachaRewardType::TP: return PosterManagementController::ShowPosterDetailsPopup(item.Poster);
     case GachaRewardType::Evo: return InventoryModalsScript::ShowToken(item.Token, most, {.noButtons = true});
     case GachaRewardType::HealthPack:
     case GachaRewardType::HardCurrency:

@@ -143,7 +143,7 @@ void StrapEquipController_R48::OpenSuperstar(const Ptr<WrestlerItem>& wrestler)
         hub->UpdateWrestler(wrestler);
         return UIManager::Instance()->QueuePopToScreen<RosterSuperstarHubController>();
     }
-    UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", wrestler}}));
+    RosterSuperstarHubController::Open(wrestler);
     if (GlobalBGScreenFadeController::HasInstance())
         GlobalBGScreenFadeController::Instance()->DarkenPanel(nullptr, 0.5f, /*isVipBackground=*/false);
 }

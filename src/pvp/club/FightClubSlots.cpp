@@ -13,6 +13,7 @@
 #include "pvp/club/FightClubModalsScript.h"
 #include "pvp/club/FightClubWrestlerSlot_1_2_Script.h"
 #include "pvp/LineUpFilling.h"
+#include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/HealingManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterInventoryController.h"
@@ -34,7 +35,7 @@ void FightClubController::Manage(const Slot& slot)
         const Ptr<WrestlerItem> superstar = slot ? slot->wrestlerItem : nullptr;
         if (!superstar) return;
         PlayerInfoScript::Resources().SetCurrentWrestler(superstar, 0, /*skipJQVSVerification=*/false);
-        UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", superstar}}));
+        RosterSuperstarHubController::Open(superstar);
     };
     const auto replace = [slot](FightClubController& self) {
         if (slot) self.SelectWrestler(slot);

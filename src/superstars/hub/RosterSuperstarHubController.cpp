@@ -97,6 +97,11 @@ static constexpr const char* kModelRoutine = "SpawnWrestlerModel";
 static constexpr int kTrainersTab = 2, kBossBreakerTab = 3;
 static constexpr int kPagesWithTrayIn = 3; // their place among their neighbours while none is open
 
+void RosterSuperstarHubController::Open(const Ptr<WrestlerItem>& superstar)
+{
+    UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", superstar}}));
+}
+
 bool RosterSuperstarHubController::IsOpen() { return bool(FindOnStack<RosterSuperstarHubController>()); }
 
 static void HideBlackFade()

@@ -46,6 +46,7 @@ public:
     static inline int ManagingSlot = 0;                  // the place in the line-up whose superstar is being managed
     static inline bool MentorEquipCheckGameMode = false; // only mentors that help in the coming match
 
+    static void Open(const Ptr<WrestlerItem>& superstar);
     static bool IsOpen(); // on the stack
 
     // ---- RosterSuperstarHubController: the screen and its tabs

@@ -32,6 +32,7 @@
 #include "pvp/PVPHubController.h"
 #include "pvp/PVPOffensiveSSController.h"
 #include "pvp/VersusTourneyItemData.h"
+#include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/mentors/UnlockMentorManager.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
@@ -70,7 +71,7 @@ void RosterInventoryController::OpenHub(const Ptr<WrestlerItem>& wrestler)
     constexpr float kDarkenSeconds = 0.5f;
     mSelectedSSGroupID = wrestler->Form->GroupID();
     PlaySound(selectWrestlerSound);
-    UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", wrestler}}));
+    RosterSuperstarHubController::Open(wrestler);
     if (const Ref<GlobalBGScreenFadeController> background = GlobalBGScreenFadeController::Instance())
         background->DarkenPanel(nullptr, kDarkenSeconds, /*isVipBackground=*/false);
 }

@@ -28,6 +28,7 @@
 #include "gacha/opening/GachaSequenceController.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
+#include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/AbilityData.h"
@@ -92,7 +93,7 @@ static void RedirectTo(Guide& guide, const std::string& where)
     case BackstageScreen: guide.StartRoutine(ToBackstage()); return;
     case ManageSSScreen:
         if (const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().GetWrestler(argument))
-            UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", superstar}}));
+            RosterSuperstarHubController::Open(superstar);
         return;
     }
 }

@@ -140,7 +140,7 @@ static void View(const CSSData_R44& superstar)
     }
     Ptr<WrestlerItem> shown = PlayerInfoScript::Resources().GetWrestlerBySSGroupID(superstar.cssIdentifier);
     if (!shown) shown = New<WrestlerItem>(WrestlerItem::GetLowestWrestlerIDOnSSGroup(superstar.cssIdentifier), 1);
-    UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", shown}}));
+    RosterSuperstarHubController::Open(shown);
 }
 
 void UICSSTabWrestlerSelectionRow_R44::OnClickButtonAction()
