@@ -5,6 +5,9 @@
 // Nothing for any other id.
 Value GiveBeltOrRune(Call& call, const std::string& generator);
 
+// For a game that keeps them in a file: when they last changed. Without the answer to a change its file is old.
+void TellLastChangeOfBelts(Call& call);
+
 // One that was made before and waits in the mail.
 bool HasRoomFor(const Call& call, const Value& equipment);
 void KeepBeltOrRune(Call& call, const Value& equipment);

@@ -444,6 +444,14 @@ const Answer kAnswers[] = {
 
 extern const Answers kBeltAnswers = kAnswers;
 
+void TellLastChangeOfBelts(Call& call)
+{
+    const Value& belts = call.player["belts"];
+    const Value news = StampOf(belts);
+    news.Set("PreviousLastUpdated", belts["changed"]);
+    call.Send(Message::BELT_RUNE_LAST_UPDATE_TIME, news);
+}
+
 Value GiveBeltOrRune(Call& call, const std::string& generator)
 {
     if (const Value row = call.content.Row("BeltGenerator", generator)) {

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/Deeds.h"
+#include "localserver/Equipment.h"
 #include "localserver/Mailbag.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
@@ -167,6 +168,7 @@ Value LeagueData(Call& call)
 void TellLeague(Call& call)
 {
     const bool isKnown = call.Int("last_update_time") == LeagueToday(call)["changed"].To<int64_t>();
+    TellLastChangeOfBelts(call); // every home begins with this question
     call.Send(Message::GET_PLAYER_LEAGUE_DATA, isKnown ? Value(ValueMap{}) : LeagueData(call));
 }
 

@@ -281,6 +281,17 @@ TEST_F(RunesTest, AWonBeltStaysWithThePlayer)
     }
 }
 
+// The game keeps a file of them, which lacks what it has not heard of.
+TEST_F(RunesTest, AChangeWhoseAnswerIsLostIsKnownAfterARestart)
+{
+    ASSERT_FALSE(Rune("rune-5")->IsEquiped());
+    server.Fail("lk_belt_rune/equip_rune/", Fault::Cut, 2);
+    Owned().EquipRune(Rune("rune-5"), nullptr, Belt("belt-2"));
+    Seconds(2);
+    Restart();
+    EXPECT_TRUE(Until([] { return Rune("rune-5")->IsEquiped(); }, 20));
+}
+
 // The player knows before what many at once bring, cost and take away; backing out changes nothing.
 TEST_F(RunesTest, ManyAtOnceSayWhatTheyCostAndWhatIsLost)
 {
