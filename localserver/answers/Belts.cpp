@@ -444,6 +444,15 @@ const Answer kAnswers[] = {
 
 extern const Answers kBeltAnswers = kAnswers;
 
+void KeepBeltOnSuperstar(Call& call, const std::string& before, const std::string& now)
+{
+    for (const Value& belt : Belts(call).List()) {
+        if (belt["SuperstarID"].Text() != before) continue;
+        StampChange(call);
+        belt.Set("SuperstarID", now);
+    }
+}
+
 void TellLastChangeOfBelts(Call& call)
 {
     const Value& belts = call.player["belts"];

@@ -7,14 +7,19 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
 #include "engine/ui/Text.h"
+#include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltRuneManager_R39.h"
+#include "net/RequestBuilder.h"
 #include "store/offers/SidebarLinkData.h"
 #include "superstars/hub/RewardRedirectList.h"
 #include "superstars/hub/RosterSuperstarDetailsController.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
+#include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/skins/RosterSkinSelectController.h"
 #include "superstars/skins/RosterSkinSelectTileScript.h"
+#include "superstars/trainers/EntourageChange.h"
 #include "superstars/trainers/GlobalMentorDeeplinkData.h"
 #include "tests/support/Game.h"
 #include "tests/support/Picture.h"
@@ -106,6 +111,10 @@ TEST(Hub, LevelsEvolvesDressesAndIsFoundAgain)
 
         const Ptr<WrestlerItem> first = hub.Superstar(kReady);
         const std::string before(first->Form->ID);
+        const auto belt = [] { return Hub::Owned().GetBeltRuneManager()->GetBeltItemById("belt-4"); };
+        ASSERT_TRUE(hub.Until([&] { return bool(belt()); }, 20));
+        Hub::Owned().GetBeltRuneManager()->EquipOrUnEquipBelt(belt(), first, nullptr);
+        hub.Rest();
         hub.Open(first);
         hub.Press("Tabs/Enhance");
         hub.Rest();
@@ -129,6 +138,24 @@ TEST(Hub, LevelsEvolvesDressesAndIsFoundAgain)
     EXPECT_EQ(again.Superstar(kReady)->Form->ID, evolvedID);
     EXPECT_FALSE(again.Superstar(kReady)->IsEquipedSkinVisualDefault());
     EXPECT_EQ(again.Superstar(kOther)->Level(), level + 1);
+    const auto isBeltOn = [] { return bool(Hub::Owned().GetBeltRuneManager()->GetSsBelt(*Hub::Superstar(kReady))); };
+    EXPECT_TRUE(again.Until(isBeltOn, 20)) << "his belt is the server's, too";
+}
+
+// He has another id from then on.
+TEST(Hub, ATrainerWhoAwakensStaysInEntourages)
+{
+    Hub hub(PlayerWithReadySuperstar());
+    EntourageChange::Send(hub.Superstar(kOther), 0, hub.Superstar(kReady), nullptr);
+    hub.Rest();
+    Multiplayer::ExecuteWithBlocking(Multiplayer::EvoWrestler(std::string(hub.Superstar(kReady)->Form->ID)));
+    hub.Rest();
+    const int64_t coins = hub.Owned().SoftCurrency();
+    EntourageChange::Send(hub.Superstar(kOther), 1, hub.Superstar(kHollow), nullptr);
+    hub.Rest();
+    EXPECT_EQ(hub.Superstar(kOther)->GetTrainerCount(), 2);
+    EXPECT_EQ(hub.Owned().SoftCurrency(), coins) << "nobody has left";
+    EXPECT_EQ(hub.server.Complaints().size(), 0);
 }
 
 TEST(Hub, ShowsLinksBesideTheSuperstar)
