@@ -6,6 +6,7 @@
 #include "app/profile/PlayerRequests.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
+#include "engine/core/DateTime.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
@@ -143,9 +144,14 @@ TEST(Hub, LevelsEvolvesDressesAndIsFoundAgain)
 }
 
 // He has another id from then on.
-TEST(Hub, ATrainerWhoAwakensStaysInEntourages)
+TEST(Hub, WhoeverAwakensStaysInEntouragesAndOnOutings)
 {
-    Hub hub(PlayerWithReadySuperstar());
+    const Value player = PlayerWithReadySuperstar();
+    const ValueMap outing = {{"mission", 15}, {"opened", DateTime::UtcNow().ToUnix()}, {"moves", ValueList()},
+        {"ss_ids", ValueList{player["superstars"][0]["ID"]}}};
+    player.Set("faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Recruit"}, {"syndicate_level", 4}, {"syndicate_xp", 8000},
+                              {"outings", ValueList{outing}}});
+    Hub hub(player);
     EntourageChange::Send(hub.Superstar(kOther), 0, hub.Superstar(kReady), nullptr);
     hub.Rest();
     Multiplayer::ExecuteWithBlocking(Multiplayer::EvoWrestler(std::string(hub.Superstar(kReady)->Form->ID)));
@@ -155,6 +161,7 @@ TEST(Hub, ATrainerWhoAwakensStaysInEntourages)
     hub.Rest();
     EXPECT_EQ(hub.Superstar(kOther)->GetTrainerCount(), 2);
     EXPECT_EQ(hub.Owned().SoftCurrency(), coins) << "nobody has left";
+    EXPECT_EQ(hub.server.Player()["faction"]["outings"][0]["ss_ids"][0].Text(), hub.Superstar(kReady)->Form->ID);
     EXPECT_EQ(hub.server.Complaints().size(), 0);
 }
 
