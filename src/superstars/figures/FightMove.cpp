@@ -67,28 +67,24 @@ std::vector<FightMove::Key> FightMove::ReadKeys(const Value& from, const Value& 
     return keys;
 }
 
-const FightMove* FightMove::Find(std::string_view name)
+FightMove FightMove::Read(std::string_view name, const Value& from)
 {
-    static std::map<std::string, FightMove, std::less<>> moves;
-    if (auto known = moves.find(name); known != moves.end()) return &known->second;
-    const Value* from = File()["moves"].Find(name);
-    if (!from) return nullptr;
     FightMove move;
-    move.length = (*from)["length"].To<float>();
-    move.loops = from->Find("loop") != nullptr;
+    move.length = from["length"].To<float>();
+    move.loops = from.Find("loop") != nullptr;
     move.isIdle = name.starts_with("Idle");
-    move.isAfterCut = from->Find("cut") != nullptr;
-    if (from->Find("joy")) move.mood = FightMood::Joy;
+    move.isAfterCut = from.Find("cut") != nullptr;
+    if (from.Find("joy")) move.mood = FightMood::Joy;
     static constexpr const char* kRoles[] = {"a", "b", "c", "d"};
     for (int role : {Attacker, Defender, Referee, Partner})
-        if (const Value* keys = from->Find(kRoles[role])) move.m_keys[role] = ReadKeys(*keys, File()["poses"]);
-    if (const Value* camera = from->Find("camera"))
+        if (const Value* keys = from.Find(kRoles[role])) move.m_keys[role] = ReadKeys(*keys, File()["poses"]);
+    if (const Value* camera = from.Find("camera"))
         for (const Value& key : camera->List())
             move.m_shots.push_back({key[0].To<float>(), {key[1].To<float>(), key[2].To<float>(), key[3].To<float>()}});
-    if (const Value* hits = from->Find("hits"))
+    if (const Value* hits = from.Find("hits"))
         for (const Value& hit : hits->List())
             move.hits.push_back({hit["t"].To<float>(), hit["shake"].To<float>(), hit["on"].To<std::string>()});
-    if (const Value* prop = from->Find("prop")) {
+    if (const Value* prop = from.Find("prop")) {
         auto point = [&](const char* name) { return Vector2{(*prop)[name][0].To<float>(), (*prop)[name][1].To<float>()}; };
         move.prop = {.picture = (*prop)["picture"].To<std::string>(), .size = point("size"), .grip = point("grip")};
         move.prop.from = (*prop)["from"].To<float>();
@@ -100,7 +96,19 @@ const FightMove* FightMove::Find(std::string_view name)
         }
         move.prop.turns = prop->Find("turns") != nullptr;
     }
-    return &moves.emplace(std::string(name), std::move(move)).first->second;
+    return move;
+}
+
+const FightMove* FightMove::Find(std::string_view name)
+{
+    // All at once: threads that prepare a match ask, too.
+    static const std::map<std::string, FightMove, std::less<>> moves = [] {
+        std::map<std::string, FightMove, std::less<>> read;
+        for (const auto& [move, from] : File()["moves"].Map()) read.emplace(move, Read(move, from));
+        return read;
+    }();
+    const auto known = moves.find(name);
+    return known == moves.end() ? nullptr : &known->second;
 }
 
 std::string FightMove::NameFor(std::string_view animation)

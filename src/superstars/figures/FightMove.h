@@ -67,6 +67,7 @@ private:
         float time;
         Shot shot;
     };
+    static FightMove Read(std::string_view name, const Value& from);
     static std::vector<Key> ReadKeys(const Value& from, const Value& poses);
     static void Overlay(const Value& from, Key& key);
     static float Eased(float t, Ease ease);
