@@ -371,6 +371,19 @@ TEST(BattleServer, APlayerOfThreeChoosesWhoComesIn)
     }
 }
 
+// The screen shows the one in the ring first, whatever place he has in the line-up.
+TEST(BattleServer, LootFollowsTheHealthOfWhomItIsDrawnBeside)
+{
+    TestRun run;
+    const auto superstar = [](const char* id) { return ValueMap{{"ID", id}, {"Level", 3}, {"Loadout", ValueList{"JawJab"}}}; };
+    Bout bout("{}", ValueMap{{"playerWrestlersList", ValueList{superstar("SS_1011B"), superstar("SS_1021B")}}});
+    bout.Play(UserActions::SwitchTag);
+    bout.match.Of(kUser).fighters[0].health = 1;
+    bout.match.frame = Frame(UserActions::SwapGems);
+    bout.match.End(kUser);
+    EXPECT_TRUE(LastData(bout.match.frame, Steps::ShowLootBoxAnim).starts_with("5,0,0|"));
+}
+
 // Three players against a boss, each with a breaker of their own. Whoever is active plays on, uses it and asks others for theirs.
 struct BossBout {
     BossBout(std::array<const char*, 3> breakers, const std::string& setup = "{}")

@@ -20,7 +20,7 @@ static List<Ref<PZGameGridCellUI_R50>> ReadCells(const std::string& text, const 
     return cells;
 }
 
-// "normal,VIP,second normal|cells|VIP cells"
+// "normal,VIP,second normal,third normal|cells|VIP cells"
 void LKGame_R50::ShowLootBoxAnim(const std::string& data, Completion<> done)
 {
     const StepFields parts(data, '|'), counts(parts.Text(0));
@@ -50,6 +50,8 @@ Routine LKGame_R50::ShowLootAnim(Completion<> done)
     };
     countNotches(0, destroyedNormalLootGem);
     countNotches(2, destroyedNormalLootGem2);
+    const int ofThird = StepFields(StepFields(strLootGemAnimData, '|').Text(0)).Int(3);
+    countNotches(4, std::clamp(ofThird, 0, GetHealthCountdownNotchesPerHealthBar()));
     if (destroyedVIPLootGem > 0) {
         hud.UpdateHealthCountdownVip(destroyedVIPLootGem, /*skipVipAnim=*/false);
         co_await Until([&hud] { return hud.isShowingLootBoxVipDone && hud.IsLaunchFXVipDone(); });
