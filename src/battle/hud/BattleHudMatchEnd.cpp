@@ -123,10 +123,20 @@ static void FetchResult(BattleHudControllerUI_R50& hud, const LKGame_R50& battle
     if (battle.fightCardMode) AskForCardProgress(leagueId, questId, win);
 }
 
+// Time may be up while the player still chooses.
+static void CallOffQuestions(BattleHudControllerUI_R50& hud)
+{
+    hud.CallOffChoice();
+    const Ref<UIScreen> top = UIManager::HasInstance() ? UIManager::Instance()->TopScreen() : nullptr;
+    for (const char* const question : {"battle_consumable_use", "battle_resurrection_popup"})
+        if (top && top->m_PrefabShortName == question) top->CloseScreen();
+}
+
 // The panel after the battle waits for the server's result only when one was asked for.
 void BattleHudControllerUI_R50::OnMatchOver(bool win, const std::string&, bool setMatchEnd)
 {
     shouldSkipServer = true;
+    CallOffQuestions(*this);
     if (const Ref<BattleBoostMessageController_R50> messages = BattleBoostMessageController_R50::Instance()) messages->HideUI();
     if (const Ref<BattleHudAbilityEffectsController_R50> stamps = BattleHudAbilityEffectsController_R50::Instance())
         stamps->DestroyNonPuzzleStamps(true);
@@ -249,11 +259,15 @@ static void HidePuzzle(BattleHudControllerUI_R50& hud)
     for (const char* name : {"Background_Ring", "HealthCountdownLootIconParent", "Consum_Loot_Layout_Group", "Side_P2", "Side_P1",
              "PinMeter", "PinnedIcon", "AbilityTray_Player", "AbilityTray_Opponent", "Pause", "AutoPlay", "SpeedUp", "LootBox"})
         Switch(FindBelow(hud.GetObject(), name), false);
+    for (const char* const path :
+        {"Rules", "ScoreBar", "Weapon", "Gauntlet", "Clock", "Feud", "Attack", "NoPins"}) // of some kinds of match
+        Switch(FindChild(hud.GetObject(), std::string("Column/") + path), false);
 }
 
 // What the player may have opened.
 static void ClosePanels(BattleHudControllerUI_R50& hud)
 {
+    CallOffQuestions(hud);
     for (const Ref<HeroPortraitScript>& portrait : hud.HeroPortraits) {
         if (!portrait) continue;
         portrait->isSSInfoPopupDisabled = true;
@@ -310,6 +324,7 @@ void BattleHudControllerUI_R50::ShowYouLoseBanner(Completion<> done)
 void BattleHudControllerUI_R50::HideUIWhenWinning()
 {
     ClosePanels(*this);
+    Switch(wgtTimer, false);
     const bool isLearning = TutorialController::IsInFirstSteps();
     if (std::exchange(pinnedIconActive, false)) {
         if (hidePinnedIconTween_MatchOver) {
