@@ -16,6 +16,7 @@
 #include "engine/ui/Toggle.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
+#include "tests/app/HomeFixture.h"
 #include "tests/support/OneGame.h"
 #include "tests/support/Picture.h"
 #include "tests/support/SampleTables.h"
@@ -27,6 +28,7 @@ protected:
     {
         OneGame::SetUpTestSuite();
         GameControls::Seconds(3); // until the loading screen has faded
+        HomeControls::Settle();   // what still arrives would miss the tables that a test replaces
     }
     ~RulePanels() override
     {
