@@ -18,6 +18,7 @@
 #include "tutorial/steps/FirstStepsProgress.h"
 #include "tutorial/steps/GuidedBattle.h"
 #include "tutorial/TutorialReports.h"
+#include "ui/KeyFocus.h"
 #include "ui/ScreenReports.h"
 
 #include <algorithm>
@@ -204,17 +205,21 @@ void Guide::OnTap()
 
 namespace {
 // Hears the press together with the button, and tells the guide. However quick the player is: nothing else would lead on.
-class GuidedButton : public Component, public PointerClickHandler {
-    COMPONENT(GuidedButton, Component)
+class GuidedButton : public DefaultButton, public PointerClickHandler, public SubmitHandler {
+    COMPONENT(GuidedButton, DefaultButton)
 public:
-    void OnPointerClick(PointerEvent&) override
+    void OnPointerClick(PointerEvent&) override { OnPress(); }
+    void OnSubmit(InputEvent&) override { OnPress(); }
+    std::string name;
+
+private:
+    void OnPress()
     {
         const Ref<Guide> guide = Guide::Instance();
         const std::string pressed = name;
         DestroySoon(this);
         if (guide) guide->CallModularFTUEAction(Event_::onButtonTap, pressed);
     }
-    std::string name;
 };
 DESCRIBE(GuidedButton) {}
 } // namespace

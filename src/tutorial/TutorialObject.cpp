@@ -41,7 +41,7 @@ void TutorialObject::OnDestroyed()
     if (m_resting) m_resting->SetComponentEnabled(true);
 }
 
-void TutorialObject::OnPointerClick(PointerEvent&)
+void TutorialObject::OnPress()
 {
     if (m_instead) m_instead->Click();
     if (TutorialController::HasInstance()) TutorialController::Instance()->OnEventEntered(&GetObject());

@@ -9,7 +9,6 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/RectTransform.h"
-#include "tutorial/TutorialController.h"
 
 DESCRIBE(DefaultButton) { FIELDS(isDefault) }
 
@@ -17,12 +16,15 @@ static Ref<SceneObject> s_frame; // around what was chosen with the tab key
 
 static Vector2 MiddleOf(const SceneObject& object) { return ToScreenPoint(object, Vector3(object.GetRectTransform().GetRect().Center())); }
 
+// Whether a finger would press it in its middle.
 static bool IsWithinReach(const Ref<SceneObject>& object)
 {
-    const Ref<Control> control = object && object->IsActive() ? object->GetComponent<Control>() : nullptr;
+    if (!object->HasRectTransform()) return false;
+    const Ref<Control> control = object->GetComponent<Control>();
     const Rect screen{0, 0, float(Screen::Width()), float(Screen::Height())}; // bars that slide in wait beside it
-    return control && control->CanBePressed() && screen.Contains(MiddleOf(*object)) &&
-           FindHandler<PointerClickHandler>(EventSystem::Current().RayCast(MiddleOf(*object)).object) == object;
+    if ((control && !control->CanBePressed()) || !screen.Contains(MiddleOf(*object))) return false;
+    const Ref<SceneObject> hit = EventSystem::Current().RayCast(MiddleOf(*object)).object;
+    return (control ? FindHandler<PointerClickHandler>(hit) : hit) == object;
 }
 
 // In the order in which one reads them.
@@ -30,7 +32,7 @@ static List<Ref<SceneObject>> FindChoices()
 {
     List<Ref<SceneObject>> choices;
     for (const Ref<Control>& control : FindEvery<Control>())
-        if (control->GetObject().HasRectTransform() && IsWithinReach(&control->GetObject())) choices.Add(&control->GetObject());
+        if (IsWithinReach(&control->GetObject())) choices.Add(&control->GetObject());
     constexpr float kLine = 24; // pixels
     StableSort(choices, [](const Ref<SceneObject>& a, const Ref<SceneObject>& b) {
         const Vector2 first = MiddleOf(*a), second = MiddleOf(*b);
@@ -60,9 +62,13 @@ static void ChooseNext(int step)
 
 static Ref<SceneObject> FindDefault()
 {
-    for (const Ref<DefaultButton>& button : FindEvery<DefaultButton>())
-        if (button->isDefault && IsWithinReach(&button->GetObject())) return &button->GetObject();
-    return nullptr;
+    Ref<SceneObject> area; // behind the buttons
+    for (const Ref<DefaultButton>& button : FindEvery<DefaultButton>()) {
+        if (!button->isDefault || !IsWithinReach(&button->GetObject())) continue;
+        if (button->GetComponent<Control>()) return &button->GetObject();
+        area = &button->GetObject();
+    }
+    return area;
 }
 
 void ProcessKeyFocus()
@@ -70,8 +76,8 @@ void ProcessKeyFocus()
     EventSystem& system = EventSystem::Current();
     if (system.GetSelected() && !system.GetSelected()->IsActive()) system.Select(nullptr); // a popup that comes again begins anew
     if (s_frame && s_frame->GetParent() != system.GetSelected()) DestroySoon(std::exchange(s_frame, nullptr));
-    if (TutorialController::IsTeaching()) return;
     if (Input::WasPressed(Key::Tab)) ChooseNext(Input::IsHeld(Key::Shift) ? -1 : 1);
-    const bool presses = Input::WasPressed(Key::Return) || Input::WasPressed(Key::Space);
-    if (presses && !IsWithinReach(system.GetSelected())) system.Select(FindDefault());
+    if (!Input::WasPressed(Key::Return) && !Input::WasPressed(Key::Space)) return;
+    const Ref<SceneObject> chosen = system.GetSelected();
+    if (!chosen || !chosen->GetComponent<Control>() || !IsWithinReach(chosen)) system.Select(FindDefault());
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-// The button that the return key and the space bar press while the player has chosen no other one with the tab key.
+// The button that the return key and the space bar press while the player has chosen no other one with the tab key. On what takes a
+// tap anywhere they go on, and what a lesson waits for is one by itself.
 class DefaultButton : public Component {
     COMPONENT(DefaultButton, Component)
 public:

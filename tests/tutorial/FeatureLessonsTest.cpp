@@ -5,6 +5,8 @@
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
+#include "engine/input/EventSystem.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Find.h"
 #include "factions/chat/FactionChatPopupController.h"
 #include "factions/chat/HealHelp.h"
@@ -19,6 +21,13 @@
 #include "tutorial/TutorialObject.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
+
+static void PressKey(Key key)
+{
+    Input::KeyDown(key);
+    GameControls::Frames(1);
+    Input::KeyUp(key);
+}
 
 // Lessons of features, on the screens to which they point.
 class FeatureLessons : public HomeFixture {
@@ -41,7 +50,8 @@ public:
         Settle();
         if (TopScreen() == "frontEnd_notification_prompt_r52") GoBack();
     }
-    static std::string Follow(const std::string& block, std::string_view upTo = "")
+    enum class By { Finger, Keys };
+    static std::string Follow(const std::string& block, std::string_view upTo = "", By by = By::Finger)
     {
         DeclineNotifications();
         EXPECT_TRUE(The().IsAnyTutorialActive() || The().StartTutorialBlock(block)) << block;
@@ -54,7 +64,8 @@ public:
             Seconds(0.8);
             if (!The().DisplayedState()) continue;
             Picture(last->ID);
-            if (last->UseFullScreenCollider()) Press("Collider");
+            if (by == By::Keys) PressKey(Key::Return);
+            else if (last->UseFullScreenCollider()) Press("Collider");
             else Press(last->ObjectList[0]->GetObject().GetPath());
             if (last->ID == upTo) return steps;
         }
@@ -67,6 +78,26 @@ public:
         return steps;
     }
 };
+
+// The tab key finds nothing but what the lesson wants, and the return key presses that without it, too.
+TEST_F(FeatureLessons, CanBeFollowedByKeys)
+{
+    EXPECT_EQ(Follow("R33_Daily_Mission_No_Torvo_Mission", "R33_Daily_Mission_No_Torvo_Mission_Home", By::Keys), "Home ");
+    ASSERT_TRUE(Until([] { return The().DisplayedState() && The().DisplayedState()->UseFullScreenCollider(); }, 10));
+    EXPECT_EQ(TopScreen(), "frontEnd_daily_mission_main");
+    PressKey(Key::Return);
+    EXPECT_TRUE(Until([] { return !The().IsAnyTutorialActive(); }, 5));
+    Tap("Bar/Home");
+    DeclineNotifications();
+    ASSERT_TRUE(The().StartTutorialBlock("VipR25_VipInActive"));
+    ASSERT_TRUE(Until([] { return bool(The().DisplayedState()); }, 10));
+    Seconds(1);
+    for (int i = 0; i < 3; ++i) {
+        PressKey(Key::Tab);
+        EXPECT_EQ(EventSystem::Current().GetSelected(), FindObject("Panel/Vip"));
+    }
+    EXPECT_EQ(Follow("VipR25_VipInActive", "", By::Keys), "1 2 3 ");
+}
 
 TEST_F(FeatureLessons, ShowTheLeague)
 {

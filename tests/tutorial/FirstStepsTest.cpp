@@ -26,6 +26,8 @@ using Guide = NewbieModularFTUEController;
 using Happened = ModularFTUEAction;
 
 struct FirstSteps : StartTest {
+    bool byKeys = false;
+
     static Guide& TheGuide() { return *Guide::Instance(); }
     static int Step() { return TheGuide().currentNewbieModularFTUEStep; }
     static bool WaitsForPlayer() { return TheGuide().currentModularFTUEState == Guide::ModularFTUEState::EXIT; }
@@ -50,7 +52,17 @@ struct FirstSteps : StartTest {
     void PressTarget(const std::string& name)
     {
         ASSERT_TRUE(Until([&] { return bool(FindGuidedTarget(name)); }, 20)) << name << " in step " << Step();
-        Press(FindGuidedTarget(name)->GetPath());
+        PressOrReturn(FindGuidedTarget(name)->GetPath());
+    }
+    // By keys the game has to know itself what is meant.
+    void PressOrReturn(const std::string& name)
+    {
+        if (!byKeys) return Press(name);
+        ASSERT_TRUE(Until([] { return !InputLock::IsLocked(); }, 20));
+        Seconds(1);
+        Input::KeyDown(Key::Return);
+        Frames(1);
+        Input::KeyUp(Key::Return);
     }
     void ChooseName(std::string_view name)
     {
@@ -63,9 +75,9 @@ struct FirstSteps : StartTest {
     void WatchTheTicket()
     {
         ASSERT_TRUE(Until([] { return FindObject("TapArea") && !InputLock::IsLocked(); }, 20));
-        for (; FindObject("TapArea"); Seconds(0.2)) Press("TapArea");
+        for (; FindObject("TapArea"); Seconds(0.2)) PressOrReturn("TapArea");
         ASSERT_TRUE(Until([] { return bool(FindObject("Tap/Words")); }, 20)); // of the superstar's entrance
-        Press("Root/Tap");
+        PressOrReturn("Root/Tap");
     }
     // Does what the step on screen asks for.
     void Obey()
@@ -82,7 +94,7 @@ struct FirstSteps : StartTest {
             ChooseName("Ella ");
         } else if (row->ExitCondition == Happened::onTap) {
             EXPECT_TRUE(Until([] { return TheGuide().canCallExitAction; }));
-            Press("Collider");
+            PressOrReturn("Collider");
         } else {
             PressTarget(row->ExitParam);
         }
@@ -201,6 +213,17 @@ TEST_F(FirstSteps, WhoeverComesBackInTheMiddleGoesOnThereAndIsPaidOnce)
         }
         Obey();
     }
+    ExpectAllPaid();
+}
+
+TEST_F(FirstSteps, TheReturnKeyLeadsToTheEnd)
+{
+    ASSERT_NO_FATAL_FAILURE(BeginAsNewPlayer());
+    WinTheMatch();
+    ASSERT_TRUE(Until([] { return Step() == 6 && WaitsForPlayer(); }, 60));
+    byKeys = true;
+    while (Step() < 12 && !HasFailure()) Obey();
+    Obey();
     ExpectAllPaid();
 }
 
