@@ -45,6 +45,17 @@ TEST_F(FilesTest, WritesReplaceAndAppendsAdd)
     EXPECT_FALSE(Files::Exists(Path("log-2.txt")));
 }
 
+// Whoever tries again and again tells it once, as long as the words are the same.
+TEST_F(FilesTest, AFailedWriteNamesTheFileItself)
+{
+    try {
+        Files::Write("/proc/player.json", "x");
+        ADD_FAILURE();
+    } catch (const FileError& error) {
+        EXPECT_TRUE(std::string_view(error.what()).starts_with("cannot write /proc/player.json: ")) << error.what();
+    }
+}
+
 TEST_F(FilesTest, NamesFromOutsideStayInTheirFolder)
 {
     EXPECT_EQ(Files::Join("/folder", "lk_scenes.zip"), "/folder/lk_scenes.zip");

@@ -41,7 +41,11 @@ struct Folders {
 
 class OpenFile {
 public:
-    OpenFile(const std::string& path, int flags, mode_t mode = 0644) : m_path(path), m_file(open(path.c_str(), flags | O_CLOEXEC, mode)) {}
+    OpenFile(const std::string& path, int flags, mode_t mode = 0644) : OpenFile(path, flags, mode, path) {}
+    OpenFile(const std::string& path, int flags, mode_t mode, const std::string& meant) // the file that an error names
+        : m_path(meant), m_file(open(path.c_str(), flags | O_CLOEXEC, mode))
+    {
+    }
     ~OpenFile()
     {
         if (m_file >= 0) close(m_file);
@@ -156,7 +160,7 @@ void Files::Write(const std::string& path, std::string_view content, Access acce
     MakeFolder(fs::path(path).parent_path());
     const std::string beside = path + "." + std::to_string(getpid()) + "-" + std::to_string(number++) + ".new";
     try {
-        OpenFile(beside, O_WRONLY | O_CREAT | O_EXCL, access == Access::OwnerOnly ? 0600 : 0644).Write(content);
+        OpenFile(beside, O_WRONLY | O_CREAT | O_EXCL, access == Access::OwnerOnly ? 0600 : 0644, path).Write(content);
         if (rename(beside.c_str(), path.c_str())) Fail("write", path);
     } catch (...) {
         unlink(beside.c_str());
