@@ -236,6 +236,17 @@ TEST_F(FightCardChanges, AHastySecondPressBuysNoSecondTicket)
     EXPECT_EQ(server.CountRequests("pve/join_fight_card/"), 1);
 }
 
+TEST_F(FightCardChanges, ARefusedJoinIsTold)
+{
+    OpenCard();
+    Fill();
+    Tap("Free/Join");
+    server.Answer("pve/join_fight_card/", "[3155, -2901]");
+    Press("Panel/Buttons/Go");
+    EXPECT_TRUE(Until([] { return IsShown("Modal/Panel/Buttons/Ok"); }));
+    EXPECT_FALSE(CardVisit::Card()->Joined);
+}
+
 // The last run's victories are nobody's any more, also when the server's new progress never comes.
 TEST_F(FightCardChanges, ThePaidNextRunBeginsWithItsFirstMatch)
 {
@@ -370,6 +381,22 @@ TEST_F(LadiesNight, EndsAtMidnightWithItsResults)
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 20)) << TopScreen();
     EXPECT_EQ(CardVisit::CountLocked(), 0);
     EXPECT_FALSE(FightCardManager::Instance()->GetFightCardOfChapterID("FC_Ladies")) << "it is Thursday";
+}
+
+TEST_F(LadiesNight, SellsNoTicketOnceItIsOver)
+{
+    FightCardManager::Instance()->OpenFightCard(FightCardManager::Instance()->GetFightCardOfChapterID("FC_Ladies"));
+    ASSERT_TRUE(Until([] { return TopScreen() == kHub; })) << TopScreen();
+    Settle();
+    Fill();
+    Tap("Free/Join");
+    ASSERT_EQ(TopScreen(), kQuestion);
+    server.GoAhead(HoursAhead() + 3);
+    TFUtils::UpdateServerTime(TFUtils::ServerTimeUtc().AddDays(0.125));
+    Press("Panel/Buttons/Go");
+    EXPECT_TRUE(Until([] { return IsShown("Modal/Panel/Buttons/Ok"); })) << "he hears why";
+    EXPECT_EQ(server.CountRequests("lk_userdata/convert_user_currency/"), 0);
+    EXPECT_EQ(server.CountRequests("pve/join_fight_card/"), 0);
 }
 
 TEST_F(LadiesNight, TellsItsResultsAlsoToWhoWasElsewhereAtItsEnd)

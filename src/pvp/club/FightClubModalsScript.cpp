@@ -30,6 +30,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -139,6 +140,11 @@ FightClubModalsScript::Price FightClubModalsScript::GetPrice(Mode mode) const
 void FightClubModalsScript::OnClickAction()
 {
     if (IsClosing() || InputLock::IsLocked()) return;
+    const bool wouldJoin = modalMode == Mode::joinConfirm || modalMode == Mode::buyConfirm;
+    if (wouldJoin && currentFightCard->HasEnded()) { // while he was being asked
+        closeScreenCallback = [] { Tell("!!CARD_OVER", "!!FC_EVENT_ENDED_DESC"); };
+        return CloseScreen();
+    }
     switch (modalMode) {
     case Mode::quitConfirm:
     case Mode::leaveConfirm: closeScreenCallback = std::exchange(mConfirmCallback, nullptr); return CloseScreen();
@@ -210,11 +216,11 @@ void FightClubModalsScript::Join()
     const Ref<FightClubController> club = FindOnStack<FightClubController>();
     const int talent = club ? club->GetCurrentTotalTalent() : 0;
     FightCardManager::Instance()->FlagFightCardForJoinPending(currentFightCard);
-    const MessageCallback answered = Bind(this, [talent](FightClubModalsScript& self, bool isAnswered, const Value&) {
-        if (isAnswered) self.OnJoined(talent);
-        else self.CloseScreen(); // the player has been told that nobody answers
-    });
-    Multiplayer::ExecuteWithBlocking(Multiplayer::JoinFightCard(currentFightCard->Data->ID, joinWrestlers, talent, answered)->AlsoIfLost());
+    const MessageCallback answered =
+        Bind(this, [talent](FightClubModalsScript& self, bool, const Value&) { self.OnJoined(talent); }); // refused, too
+    const Ptr<TFServerOp> request = Multiplayer::JoinFightCard(currentFightCard->Data->ID, joinWrestlers, talent, answered);
+    request->IfLost(Bind(this, [](FightClubModalsScript& self, bool) { self.CloseScreen(); })); // he has been told that nobody answers
+    Multiplayer::ExecuteWithBlocking(request);
 }
 
 // The reply has locked the superstars. Whoever is refused has none who are.
