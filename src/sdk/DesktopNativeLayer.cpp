@@ -101,19 +101,21 @@ static Value ShowSystemDialog(const ValueList& arguments)
 // Here the system's own alert stands for the login page in the browser. Its answer comes back as the page's would: by a link of the game.
 static Value OpenBrowserTab(const ValueList& arguments)
 {
-    static constexpr char kSignIn[] = "Sign in";
     std::string address = arguments[0].Text();
     const std::string then = ParseQuery(address).Get("post_logout_redirect_uri"); // signs out, and perhaps in again
     if (!then.empty()) address = then;
     if (address.find("response_type=code") == std::string::npos) return nullptr; // nothing to be seen
     static Map<std::string, std::string> query;                                  // of the latest page: a hasty player asks for it twice
     query = ParseQuery(address);
-    AskPlayer("Norvane ID", "Sign in with your account?", {kSignIn, "Cancel"}, [](std::string button) {
-        const std::string answer = button == kSignIn ? "?code=local&state=" + query.Get("state") : "?error=access_denied";
-        const std::string wayBack = query.Get("redirect_uri") + answer;
-        if (wayBack.starts_with("http://localhost:")) WebRequest::Get(wayBack)->Send();
-        else Device::OpenLink(wayBack);
-    });
+    const bool isGerman = Language::GetLocaleForPushNotify() == "de_DE";
+    const std::string signIn = isGerman ? "Anmelden" : "Sign in", cancel = isGerman ? "Abbrechen" : "Cancel";
+    AskPlayer("Norvane ID", isGerman ? "Mit deinem Konto anmelden?" : "Sign in with your account?", {signIn, cancel},
+        [signIn](std::string button) {
+            const std::string answer = button == signIn ? "?code=local&state=" + query.Get("state") : "?error=access_denied";
+            const std::string wayBack = query.Get("redirect_uri") + answer;
+            if (wayBack.starts_with("http://localhost:")) WebRequest::Get(wayBack)->Send();
+            else Device::OpenLink(wayBack);
+        });
     return nullptr;
 }
 
