@@ -159,6 +159,8 @@ TEST_P(EachProvider, TheOtherGameTakesOverOnlyWhenTheServerAgrees)
     server.Fail(kTrust, Fault::WithStatus(503), 1);
     SignIn(provider);
     Keep("Account");
+    ASSERT_TRUE(ShowsPopup("!!R411_SIGN_IN_NOT_SUCCESS_BODY"));
+    AnswerPopup();
     ASSERT_TRUE(ReachesHome());
     EXPECT_EQ(Preferences::GetText(kDeviceId), device);
     if (provider.type != LoginType::APPLE) EXPECT_EQ(Preferences::GetText(provider.preference), "");

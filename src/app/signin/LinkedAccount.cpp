@@ -28,6 +28,7 @@
 #include "net/SpindleNetworkManager.h"
 #include "sdk/AnalyticsPackage.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 
 static SpindleStartUpScene& StartUp() { return *SpindleStartUpScene::Instance(); }
@@ -204,7 +205,11 @@ Routine LinkedAccount::Restore()
     } catch (const NoReply&) { // as good as a refusal
     }
     OnRestoreAnswered(status == kAgreed);
-    if (status != kAgreed) co_return;
+    if (status != kAgreed) {
+        if (status == kNoReply) SpindleNetworkManager::ShouldShowConnectErrorPopup(); // a new start tells which game he has now
+        else Tell("!!R411_SIGN_IN_NOT_SUCCESS_TITLE", "!!R411_SIGN_IN_NOT_SUCCESS_BODY");
+        co_return;
+    }
 
     // The name is the device's identity: had it changed before a refusal, the device could not find its own account again.
     PlayerInfoScript::GenerateNewPlayerName();
