@@ -283,8 +283,8 @@ TEST_F(LinkedAccountTest, FailedSignInsAreToldWhereThatHelps)
     EXPECT_TRUE(NorvaneIDManager::Instance()->IsLoggedIn());
     Seconds(0.5);
     SimplePopupController::Instance()->OnClickClose();
+    EXPECT_TRUE(Until([] { return !NorvaneIDManager::Instance()->IsLoggedIn(); }));
     ASSERT_TRUE(ComesBackToHome());
-    EXPECT_FALSE(NorvaneIDManager::Instance()->IsLoggedIn());
 }
 
 TEST_F(LinkedAccountTest, ADeviceWithoutTheServicesSaysSo)
