@@ -1,9 +1,9 @@
 #include "core/FactionR23Util.h"
 
-#include "app/profile/PlayerInfoScript.h"
 #include "core/EngineExtensions.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/FactionRosterController.h"
@@ -26,7 +26,14 @@ uint32_t FactionR23Util::GetTimePassed(const DateTime& startTime) { return Now()
 
 std::string FactionR23Util::BuildSeasonDaysString(uint32_t seconds)
 {
-    return PlayerInfoScript::BuildSeasonDaysString(std::max(int32_t(seconds), 0)); // below 0: it has passed
+    if (int32_t(seconds) < 0) seconds = 0; // it has passed
+    const uint32_t days = seconds / 86400, hours = seconds / 3600 % 24, minutes = seconds / 60 % 60, rest = seconds % 60;
+    const std::string d = ZQXLocalization::Get("!!DAY_ABBREV"), h = ZQXLocalization::Get("!!HR_ABBREV"),
+                      m = ZQXLocalization::Get("!!MIN_ABBREV"), s = ZQXLocalization::Get("!!SEC_ABBREV");
+    if (days) return Format("{0}{1} {2:00}{3}", days, d, hours, h);
+    if (hours) return Format("{0}{1} {2:00}{3}", hours, h, minutes, m);
+    if (minutes) return Format("{0}{1} {2:00}{3}", minutes, m, rest, s);
+    return Format("{0:00}{1}", rest, s);
 }
 
 std::string FactionR23Util::GetLastOnlineText(int64_t LastOnline)

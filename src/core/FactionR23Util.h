@@ -9,7 +9,7 @@ public:
     static uint32_t GetTimeLeft(const DateTime& startTime, const DateTime& endTime);
     static uint32_t GetTimeLeft(const DateTime& endTime);
     static uint32_t GetTimePassed(const DateTime& startTime);
-    static std::string BuildSeasonDaysString(uint32_t seconds); // "1d 2h"
+    static std::string BuildSeasonDaysString(uint32_t seconds); // "1d 02h"
     static std::string GetLastOnlineText(int64_t LastOnline);   // Unix milliseconds; 0 online, below 0 offline
 
     static std::string ApplyColorToString(const std::string& text, std::string_view colorType); // red, lime or orange

@@ -55,7 +55,7 @@ public:
         Settle();
         Seconds(3);
         Picture(std::string("phase-") + GetParam().name);
-        for (const Ref<Text>& text : FindEvery<Text>()) EXPECT_NE(text->GetText(), "0s") << text->GetObject().GetPath();
+        for (const Ref<Text>& text : FindEvery<Text>()) EXPECT_NE(text->GetText(), "00s") << text->GetObject().GetPath();
     }
 
 private:

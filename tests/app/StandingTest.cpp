@@ -348,7 +348,7 @@ TEST_F(Standing, ABlockedPlayerIsFreedFromTheList)
 
 TEST_F(Standing, CountdownsShowTheirTwoLargestUnits)
 {
-    const std::pair<int, const char*> cases[] = {{0, "0s"}, {61, "1m 1s"}, {3600, "1h"}, {90061, "1d 1h"}};
+    const std::pair<int, const char*> cases[] = {{0, "00s"}, {61, "01m 01s"}, {3600, "01h"}, {90061, "01d 01h"}};
     for (const auto& [seconds, text] : cases) EXPECT_EQ(PlayerInfoScript::BuildSeasonDaysString(seconds), text);
     EXPECT_EQ(PlayerInfoScript::BuildTimerString2(90061), "25:01:01");
     EXPECT_EQ(PlayerInfoScript::BuildTimerStringForHealthPack(3660), "1:01");

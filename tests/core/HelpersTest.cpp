@@ -31,7 +31,7 @@ TEST(FactionR23Util, WritesTimesShortly)
 {
     TestRun run;
     const std::pair<uint32_t, const char*> spans[] = {
-        {90061, "1d 1h"}, {86400, "1d"}, {3600, "1h"}, {61, "1m 1s"}, {5, "5s"}, {0, "0s"}, {0u - 5, "0s"}};
+        {90061, "1d 01h"}, {86400, "1d 00h"}, {3600, "1h 00m"}, {61, "1m 01s"}, {5, "05s"}, {0, "00s"}, {0u - 5, "00s"}};
     for (const auto& [seconds, text] : spans) EXPECT_EQ(FactionR23Util::BuildSeasonDaysString(seconds), text);
 
     const int64_t now = TFUtils::EpochTimeMillis();

@@ -33,7 +33,7 @@ public:
 TEST_F(WidgetsTest, DurationsAreShort)
 {
     const std::pair<int64_t, const char*> cases[] = {
-        {0, "0s"}, {59, "59s"}, {60, "1m"}, {61, "1m 1s"}, {3600, "1h"}, {3660, "1h 1m"}, {90000, "1d 1h"}, {864000, "10d"}};
+        {0, "00s"}, {59, "59s"}, {60, "01m"}, {61, "01m 01s"}, {3600, "01h"}, {3660, "01h 01m"}, {90000, "01d 01h"}, {864000, "10d"}};
     for (auto& [seconds, text] : cases) EXPECT_EQ(PlayerInfoScript::BuildSeasonDaysString(seconds), text);
 }
 
@@ -43,14 +43,14 @@ TEST_F(WidgetsTest, CountdownsCallBackOnce)
     countdown.timed += call;
     countdown.SetEndTime(2);
     Frames(2);
-    EXPECT_EQ(countdown.label->GetText(), "2s");
+    EXPECT_EQ(countdown.label->GetText(), "02s");
     Seconds(5);
-    EXPECT_EQ(countdown.label->GetText(), "0s");
+    EXPECT_EQ(countdown.label->GetText(), "00s");
     EXPECT_EQ(calls, 1);
 
     TimerScript_R53& timer = Make<TimerScript_R53>();
     timer.SetPrefixFormat("Ends in {0}").SetCapTimeStr(true).Show(2.5f, call);
-    EXPECT_EQ(TextIn(timer), "Ends in 2S");
+    EXPECT_EQ(TextIn(timer), "Ends in 02S");
     Seconds(3);
     EXPECT_EQ(calls, 2);
     timer.Show(TFUtils::EpochTime() - 1, call); // over: hidden, and nobody is called

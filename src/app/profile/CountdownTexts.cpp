@@ -1,6 +1,7 @@
 // PlayerInfoScript: countdowns as texts.
 #include "app/profile/PlayerInfoScript.h"
 
+#include "core/Language.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
 
@@ -16,7 +17,11 @@ std::string PlayerInfoScript::BuildSeasonDaysString(int64_t seconds)
         int64_t seconds;
         std::string_view unit;
     } kUnits[] = {{kDay, "!!DAY_ABBREV"}, {kHour, "!!HR_ABBREV"}, {kMinute, "!!MIN_ABBREV"}, {1, "!!SEC_ABBREV"}};
-    auto write = [](int64_t number, std::string_view unit) { return std::to_string(number) + ZQXLocalization::Get(unit); };
+    const LanguageCode language = ZQXLocalization::ReturnLang();
+    const bool twoDigits = language == LanguageCode::EN || language == LanguageCode::JA;
+    auto write = [&](int64_t number, std::string_view unit) {
+        return (twoDigits ? TwoDigits(number) : std::to_string(number)) + ZQXLocalization::Get(unit);
+    };
     constexpr size_t kLast = std::size(kUnits) - 1;
     size_t first = 0;
     while (first < kLast && seconds < kUnits[first].seconds) ++first;

@@ -120,7 +120,7 @@ public:
     int64_t InvasionEnergyAmount() const;
 
     // ---- CountdownTexts: of whole seconds
-    static std::string BuildSeasonDaysString(int64_t seconds); // "2d 4h", "5m 10s", "1h": the two largest units
+    static std::string BuildSeasonDaysString(int64_t seconds); // "2d 04h", "05m 10s": the two largest units
     static std::string BuildTimerString(int64_t seconds);
     static std::string BuildTimerString2(int64_t seconds); // "25:01:01"
     static std::string BuildTimerStringForHealthPack(int64_t seconds);
