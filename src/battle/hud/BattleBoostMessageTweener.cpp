@@ -154,7 +154,7 @@ void BattleBoostMessageTweener::WriteBlow(
         return Format(ZQXLocalization::Get(damage == origin ? wholeKey : key), percent, damage, origin);
     };
     const bool hasMove = blow.target == BuffTargetType::Move || (blow.target == BuffTargetType::Both && blow.moveOrigin != 0);
-    const bool hasGems = blow.target == BuffTargetType::Gem || (blow.target == BuffTargetType::Both && (blow.gemOrigin != 0 || !hasMove));
+    const bool hasGems = blow.target != BuffTargetType::Move;
     Write(gemLine, hasGems ? line(keys.gem, keys.wholeGem, blow.gemDamage, blow.gemOrigin) : "");
     Write(moveLine, hasMove ? line(keys.move, keys.wholeMove, blow.moveDamage, blow.moveOrigin) : "");
     Switch(gemLine, hasGems); // an empty line would take its place
