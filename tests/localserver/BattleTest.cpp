@@ -376,12 +376,21 @@ TEST(BattleServer, LootFollowsTheHealthOfWhomItIsDrawnBeside)
 {
     TestRun run;
     const auto superstar = [](const char* id) { return ValueMap{{"ID", id}, {"Level", 3}, {"Loadout", ValueList{"JawJab"}}}; };
-    Bout bout("{}", ValueMap{{"playerWrestlersList", ValueList{superstar("SS_1011B"), superstar("SS_1021B")}}});
-    bout.Play(UserActions::SwitchTag);
-    bout.match.Of(kUser).fighters[0].health = 1;
-    bout.match.frame = Frame(UserActions::SwapGems);
-    bout.match.End(kUser);
-    EXPECT_TRUE(LastData(bout.match.frame, Steps::ShowLootBoxAnim).starts_with("5,0,0|"));
+    const ValueList two{superstar("SS_1011B"), superstar("SS_1021B")}, three{two[0], two[1], superstar("SS_1141B")};
+    const struct {
+        const ValueList& team;
+        size_t hurt;
+        const char* counts;
+    } cases[] = {{two, 0, "5,0,0|"}, {three, 0, "3,0,3,0|"}, {three, 2, "3,0,0,3|"}};
+    for (const auto& c : cases) {
+        Bout bout("{}", ValueMap{{"playerWrestlersList", c.team}});
+        bout.Play(UserActions::SwitchTag, "0,0"); // the second one comes in
+        bout.match.Of(kUser).fighters[c.hurt].health = 1;
+        bout.match.frame = Frame(UserActions::SwapGems);
+        bout.match.End(kUser);
+        const std::string data = LastData(bout.match.frame, Steps::ShowLootBoxAnim);
+        EXPECT_TRUE(data.starts_with(c.counts)) << data << " in place of " << c.counts;
+    }
 }
 
 // Three players against a boss, each with a breaker of their own. Whoever is active plays on, uses it and asks others for theirs.
