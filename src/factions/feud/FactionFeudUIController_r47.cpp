@@ -110,10 +110,11 @@ void Tray::ShowRanks()
         const Ptr<FactionFeudLeaderboardEntryData> row = i < rows.Count() ? rows[size_t(i)] : nullptr;
         Switch(rankRows[size_t(i)], bool(row));
         if (!row) continue;
-        places[size_t(i)]->SetText(Grouped(i < 3 ? i + 1 : ownRank));
+        const int rank = row == feuds.curFactionFeudLeaderboardUserEntry ? ownRank : i + 1;
+        places[size_t(i)]->SetText(Grouped(rank));
         names[size_t(i)]->SetText(Text::Literal(row->name));
         scores[size_t(i)]->SetText(ZQXLocalization::GetFormattedNumber(row->score));
-        Switch(ownMarks[size_t(i)], ownRank == (i < 3 ? i + 1 : ownRank));
+        Switch(ownMarks[size_t(i)], rank == ownRank);
     }
 }
 
