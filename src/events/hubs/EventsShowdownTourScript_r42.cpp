@@ -42,6 +42,7 @@ void EventsShowdownTourScript_r42::Begin()
 {
     const Callback<> again = Bind(this, &EventsShowdownTourScript_r42::Begin);
     const bool isOn = versusData->IsActive(), stays = !isOn || m_hub == HomeHubType::Career;
+    if (!isOn && versusData->isTournamentEnded()) return Hide(); // that was its last week
     const double left = !isOn                     ? versusData->GetSecondsUntilTournamentStart()
                         : versusData->IsShowTimer ? versusData->GetSecondsUntilTournamentEnd()
                                                   : 0;
