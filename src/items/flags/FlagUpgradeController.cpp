@@ -29,14 +29,20 @@ Routine FlagUpgradeController::PushRoutine(Ptr<ScreenInfo> info)
     Write(FlagLevelCurrent, Grouped(oldFlagData->level));
     Write(FlagLevelUpgraded, Grouped(newUserFlagData->flagData->level));
     Write(FlagLevelText, ZQXLocalization::Fill("!!PERK_TIER", ""));
+    // Unseen at first, the rows have their places already: the popup doesn't grow while one looks at it.
+    const List<Ptr<BoostItem>> before = oldFlagData->GetFlagBoosts(""), boosts = newUserFlagData->GetFlagBoosts("");
+    List<Ref<FlagBonusTileUpgraded>> tiles, changed, added;
+    for (const Ptr<BoostItem>& boost : boosts) {
+        tiles.Add(Instantiate(bonusTilePrefab, parentBonusObject)->GetComponent<FlagBonusTileUpgraded>());
+        Write(tiles.back()->bonusDesc, FlagBonusController::Describe(*boost));
+    }
     PlayTween(TweenShowStart);
     co_await Seconds(1);
 
-    const List<Ptr<BoostItem>> before = oldFlagData->GetFlagBoosts("");
-    List<Ref<FlagBonusTileUpgraded>> changed, added;
-    for (const Ptr<BoostItem>& boost : newUserFlagData->GetFlagBoosts("")) {
+    for (size_t i = 0; i < tiles.size(); ++i) {
+        const Ptr<BoostItem>& boost = boosts[i];
+        const Ref<FlagBonusTileUpgraded>& tile = tiles[i];
         const Ptr<BoostItem> same = before.Find([&](const Ptr<BoostItem>& old) { return boost->IsTheSameBoost(*old); });
-        const Ref<FlagBonusTileUpgraded> tile = Instantiate(bonusTilePrefab, parentBonusObject)->GetComponent<FlagBonusTileUpgraded>();
         (same ? changed : added).Add(tile);
         co_await tile->Populate(boost, same);
     }
