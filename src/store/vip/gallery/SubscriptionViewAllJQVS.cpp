@@ -41,8 +41,10 @@ void SubsJQVSPreviewTile::Populate(const Ref<SubscriptionViewAllJQVS>& gallery, 
     mSubsViewAllJQVS = gallery;
     index = place;
     WrestlerTileScript::SetRarityStars(superstar, mStarsHolder->Children());
-    if (const Ptr<PosterData> poster = PosterDataManager::Instance().GetPoster(superstar->Form->ID))
-        ZQXResourceManager::LoadOnDemandLooseTextureToImage(poster->PosterTexture(), mWrestlerImg);
+    PosterDataManager& posters = PosterDataManager::Instance();
+    Ptr<PosterData> poster = posters.GetPoster(superstar->Form->ID);
+    if (!poster) poster = posters.GetMostRarePoster(superstar->Form->GroupID()); // whoever has evolved has none of his own
+    if (poster) ZQXResourceManager::LoadOnDemandLooseTextureToImage(poster->PosterTexture(), mWrestlerImg);
 }
 
 void SubsJQVSPreviewTile::OnClick() { mSubsViewAllJQVS->OnClick(*this); }
