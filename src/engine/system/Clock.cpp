@@ -4,9 +4,9 @@
 
 #include <algorithm>
 #include <atomic>
+#include <climits>
 #include <cmath>
 #include <ctime>
-#include <optional>
 
 static const float kLongestFrame = 1 / 3.0f;
 
@@ -28,13 +28,18 @@ struct State {
     double step = 0;        // 0 on the wall clock
     double steppedReal = 0; // real time while stepped
     double start = Monotonic();
-    std::optional<int> zoneOffset;
 };
 }
 
+static const int kZoneOfMachine = INT_MIN;
+
 static State clocks;
-static std::atomic<int64_t> deviceAhead = 0; // of the machine's clock; while stepped, the device time itself. Workers read it, too
 static int64_t frameCount;
+
+// Workers read these, too.
+static std::atomic<bool> isStepped = false;
+static std::atomic<int64_t> deviceAhead = 0; // of the machine's clock; while stepped, the device time itself
+static std::atomic<int> zoneOffset = kZoneOfMachine;
 
 double Clock::Game() { return clocks.game; }
 float Clock::GameDelta() { return clocks.delta; }
@@ -48,11 +53,11 @@ double Clock::Real() { return clocks.step ? clocks.steppedReal : Monotonic() - c
 float Clock::UnscaledPhysicsStep() { return clocks.scale > 0 ? kPhysicsStep / clocks.scale : kPhysicsStep; }
 int Clock::PhysicsSteps() { return clocks.physicsSteps; }
 
-int64_t Clock::DeviceMicroseconds() { return (clocks.step ? 0 : MachineClock::Microseconds()) + deviceAhead; }
+int64_t Clock::DeviceMicroseconds() { return (isStepped ? 0 : MachineClock::Microseconds()) + deviceAhead; }
 
 int Clock::ZoneOffset(int64_t unixSeconds)
 {
-    if (clocks.zoneOffset) return *clocks.zoneOffset;
+    if (const int offset = zoneOffset; offset != kZoneOfMachine) return offset;
     time_t moment = unixSeconds;
     tm local;
     return localtime_r(&moment, &local) ? local.tm_gmtoff : 0;
@@ -68,17 +73,20 @@ void Clock::StepBy(double seconds)
     clocks.step = std::ceil(seconds / kGrain) * kGrain; // rounded up: 60 steps of 1/60 s make a full second
     clocks.unscaled = clocks.steppedReal = real;
     clocks.start = Monotonic() - real;
+    isStepped = IsStepped();
     SetDevice(device);
 }
 
 bool Clock::IsStepped() { return clocks.step > 0; }
 
 void Clock::SetDevice(int64_t microseconds) { deviceAhead = clocks.step ? microseconds : microseconds - MachineClock::Microseconds(); }
-void Clock::SetZoneOffset(int seconds) { clocks.zoneOffset = seconds; }
+void Clock::SetZoneOffset(int seconds) { zoneOffset = seconds; }
 void Clock::Reset()
 {
     clocks = State();
+    isStepped = false;
     deviceAhead = 0;
+    zoneOffset = kZoneOfMachine;
 }
 
 void Clock::Rest()
