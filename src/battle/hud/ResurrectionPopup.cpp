@@ -97,7 +97,6 @@ static bool IsMatchOver() { return LKGame_R50::Instance() && LKGame_R50::Instanc
 void ResurrectionPopup::YesClicked()
 {
     if (!shown || storePackOfferPopupShown) return; // closing, it can still be pressed
-    if (IsMatchOver()) return CloseScreen();
     if (Resurrect()) return;
     storePackOfferPopupShown = true;
     StorePackOfferPopup::ShowCashPackOffer(GetCost() - PlayerInfoScript::Resources().HardCurrency(),
@@ -154,7 +153,8 @@ bool ResurrectionPopup::ResurrectCallback(ICMPMessageType type, const Callback<>
 
 bool ResurrectionPopup::Resurrect()
 {
-    if (!AskServer(&ResurrectionPopup::ResurrectServerErrorConfirm)) return false;
+    // Time may have run out while the player bought cash for it.
+    if (!IsMatchOver() && !AskServer(&ResurrectionPopup::ResurrectServerErrorConfirm)) return false;
     CloseScreen();
     return true;
 }
