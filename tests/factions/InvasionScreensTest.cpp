@@ -1,6 +1,7 @@
 #include "app/home/ScreenQueries.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "engine/core/Json.h"
 #include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -108,6 +109,19 @@ TEST_F(InvasionScreens, WhoLeavesHisTeamLeavesItsMap)
     EXPECT_FALSE(FactionInvasionManager_R28::IsInTeam());
     Settle();
     Picture("invasion-left");
+}
+
+TEST_F(InvasionScreens, WhoIsPutOutOfHisFactionLeavesTheMap)
+{
+    Begin("BattleStart");
+    Tap("Faction/Invasion");
+    ASSERT_TRUE(Until([] { return TopScreen() == InvasionMapUIController_R28::prefabName; }, 20)) << TopScreen();
+    Settle();
+    server.Change({{"faction", nullptr}});
+    server.Push(Json::Parse(R"([223, 0, "faction-7", "", "player-1", true, 7])"));
+    ASSERT_TRUE(Until([] { return IsShown("Modal/Panel/Buttons/Ok"); }, 10));
+    Press("Modal/Panel/Buttons/Ok");
+    EXPECT_TRUE(Until([] { return !IsOnStack(InvasionMapUIController_R28::prefabName); }, 20)) << TopScreen();
 }
 
 TEST_F(InvasionScreens, TheMapMovesUnderAFingerAndItsCitiesTakeTaps)

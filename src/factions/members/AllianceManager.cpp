@@ -20,6 +20,7 @@
 #include "factions/feud/FeudSocketManager.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/home/FactionLifeRequests.h"
+#include "factions/invasion/map/InvasionMapUIController_R28.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceUserData.h"
 #include "factions/members/FactionEditController.h"
@@ -242,7 +243,8 @@ void AllianceManager::OnProcessRemoveAllianceMember(const std::string&, const st
 // What only members may see is open.
 static bool IsInside()
 {
-    return FindOnStack<FactionHomeController_r47>() || FindOnStack<FactionMemberController_r47>() || FindOnStack<FactionEditController>();
+    return FindOnStack<FactionHomeController_r47>() || FindOnStack<FactionMemberController_r47>() || FindOnStack<FactionEditController>() ||
+           FindOnStack<InvasionMapUIController_R28>();
 }
 
 void AllianceManager::ProcessKickedOutMenuTransition(bool wasKicked)
