@@ -73,11 +73,11 @@ void Clock::StepBy(double seconds)
     clocks.step = std::ceil(seconds / kGrain) * kGrain; // rounded up: 60 steps of 1/60 s make a full second
     clocks.unscaled = clocks.steppedReal = real;
     clocks.start = Monotonic() - real;
-    isStepped = IsStepped();
+    isStepped = clocks.step > 0;
     SetDevice(device);
 }
 
-bool Clock::IsStepped() { return clocks.step > 0; }
+bool Clock::IsStepped() { return isStepped; }
 
 void Clock::SetDevice(int64_t microseconds) { deviceAhead = clocks.step ? microseconds : microseconds - MachineClock::Microseconds(); }
 void Clock::SetZoneOffset(int seconds) { zoneOffset = seconds; }
