@@ -29,7 +29,7 @@
 
 HomeFixture::HomeFixture(const Value& player) : Game("front end", player)
 {
-    EXPECT_TRUE(Until([&] { return TopScreen() == "frontEnd_main_menu_root"; })) << "The home does not come.";
+    EXPECT_TRUE(Reaches("frontEnd_main_menu_root")) << "The home does not come.";
     Settle();
 }
 
@@ -63,11 +63,16 @@ void HomeControls::Tap(std::string_view path)
     Settle();
 }
 
+void HomeControls::PressKey(Key key)
+{
+    Input::KeyDown(key);
+    Frames(1);
+    Input::KeyUp(key);
+}
+
 void HomeControls::GoBack()
 {
-    Input::KeyDown(Key::Escape);
-    Frames(1);
-    Input::KeyUp(Key::Escape);
+    PressKey(Key::Escape);
     Settle();
 }
 
@@ -88,6 +93,12 @@ std::string HomeControls::TopScreen()
 {
     const Ref<UIScreen> top = UIManager::Instance()->TopScreen();
     return top ? top->m_PrefabShortName : "";
+}
+
+testing::AssertionResult HomeControls::Reaches(std::string_view screen, double seconds)
+{
+    if (Until([&] { return TopScreen() == screen; }, seconds)) return testing::AssertionSuccess();
+    return testing::AssertionFailure() << TopScreen() << " in place of " << screen;
 }
 
 bool HomeControls::IsShown(std::string_view path) { return bool(FindObject(path)); }
@@ -157,7 +168,7 @@ std::string HomeControls::WhereLeads(std::string_view path)
 void HomeSuite::SetUpTestSuite()
 {
     OneGame::SetUpTestSuite();
-    EXPECT_TRUE(Until([&] { return TopScreen() == "frontEnd_main_menu_root"; })) << "The home does not come.";
+    EXPECT_TRUE(Reaches("frontEnd_main_menu_root")) << "The home does not come.";
     Settle();
     WaitForLeague();
 }

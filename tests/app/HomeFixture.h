@@ -2,6 +2,7 @@
 #include "tests/support/OneGame.h"
 #include "ui/stack/ScreenInfo.h"
 
+enum class Key : int;
 enum class SystemLanguage : int;
 
 // What a test does and asks on the home.
@@ -10,11 +11,13 @@ public:
     // Until screens and bars have come to rest.
     static void Settle();
     static void Tap(std::string_view path); // presses it and settles
+    static void PressKey(Key key);          // for a frame; the screens are not waited for
     static void GoBack();                   // by the device's key
     static void Open(const std::string& shortName, ScreenInfo info = {});
     static void WaitForLeague(); // it comes with the home's first round of questions
     static std::string TopScreen();
-    static bool IsShown(std::string_view path); // an object of the home or of its bars
+    static testing::AssertionResult Reaches(std::string_view screen, double seconds = 10); // at the top; a failure names the one there
+    static bool IsShown(std::string_view path);                                            // an object of the home or of its bars
     static std::string TextAt(std::string_view path);
     // Keeps pictures at all sizes when the environment names a folder in SCREENSHOTS, and prints what cannot be read or pressed there.
     static void Picture(const std::string& name);

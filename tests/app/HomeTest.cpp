@@ -89,8 +89,8 @@ TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
         EXPECT_EQ(BottomMenuController::Instance()->mStatus, BottomMenuStatus::Show) << button;
     }
     Press(kHome + "Quick");
-    EXPECT_TRUE(Until([&] { return TopScreen() == "frontEnd_event_info"; }, 10)); // the next match, on its map
-    Seconds(2);                                                                   // it turns to the match
+    EXPECT_TRUE(Reaches("frontEnd_event_info")); // the next match, on its map
+    Seconds(2);                                  // it turns to the match
     Tap("/TopMenuTitleBarController/Bar/Home");
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
 }
@@ -269,8 +269,8 @@ TEST_F(HomeTest, WhoeverIsSentHomeArrives)
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
     EXPECT_TRUE(menu.OnClickButton(MenuType::FightModal));
     menu.BackToHomeMenu();
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_battle"; }));
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }));
+    EXPECT_TRUE(Reaches("frontEnd_battle"));
+    EXPECT_TRUE(Reaches("frontEnd_main_menu_root"));
     Settle();
 }
 
@@ -429,7 +429,7 @@ TEST_F(HomeTest, WhatALinkPassesStaysOutOfSight)
 {
     const Ref<UIManager> stack = UIManager::Instance();
     stack->QueuePush("frontEnd_career_popup");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_career_popup"; }));
+    ASSERT_TRUE(Reaches("frontEnd_career_popup"));
     const Ref<UIScreen> passed = stack->TopScreen();
     stack->QueuePush("frontEnd_circuit", New<ScreenInfo>(ScreenInfo{{"mode", MenuType::PVECircuitSelect}}));
     Settle();

@@ -35,7 +35,7 @@ TEST_F(HomeVisits, BringOneThingAtATime)
 
     server.GoAhead(7 * 24); // contests have ended and begun, the makers have a message, and a day waits in the calendar
     BeginAgain();
-    ASSERT_TRUE(Until([] { return HomeControls::TopScreen() == "frontEnd_monthly_calendar"; }, 20)) << HomeControls::TopScreen();
+    ASSERT_TRUE(HomeControls::Reaches("frontEnd_monthly_calendar", 20));
     EXPECT_EQ(WhatComes(), "frontEnd_monthly_calendar ");
     int visits = 0;
     for (std::string came = "-"; !came.empty() && visits < 9; ++visits) {

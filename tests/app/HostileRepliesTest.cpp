@@ -74,5 +74,5 @@ TEST_F(HostileReplies, SLOW_LetAPlayerLookAround)
     player.Rest();
     if (App::IsQuitting()) return;
     SpindleStartUpScene::Instance()->ReloadGame();
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_main_menu_root", 60));
 }

@@ -67,7 +67,7 @@ protected:
     static void GiveUp()
     {
         LKGame_R50::Instance()->SendEventMessage(UserActions::GiveUpBossBattle, std::string());
-        EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
+        EXPECT_TRUE(Reaches("frontEnd_main_menu_root", 60));
     }
 
 private:

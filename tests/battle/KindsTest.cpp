@@ -52,7 +52,7 @@ protected:
         server.NextBattle(setup);
         const Ref<MainMenuController> home = MainMenuController::Instance();
         home->StartRoutine(home->GoToMapDirectlyAfterBattle(questId, /*openPreparation=*/true));
-        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event"; }, 30)) << TopScreen();
+        ASSERT_TRUE(Reaches("frontEnd_event", 30));
         Settle();
     }
     static bool IsOver() { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == ZQXLocalization::Get("!!CONTINUE"); }
@@ -83,7 +83,7 @@ protected:
             Picture(name + "-4-summary");
         }
         Press("Bar/Big");
-        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
+        ASSERT_TRUE(Reaches("frontEnd_main_menu_root", 60));
         Settle();
     }
     void Fight(const std::string& questId)
@@ -131,7 +131,7 @@ TEST_F(Kinds, SLOW_AGrandToursMatchIsGivenUp)
     Seconds(3);
     Picture("give-up-result");
     Press("Bar/Big");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
+    EXPECT_TRUE(Reaches("frontEnd_main_menu_root", 60));
 }
 
 // The best of a grand tour's first stage meet in its final, on the morning of the round's last day.
@@ -178,7 +178,7 @@ TEST_F(Kinds, SLOW_TheBossFallsToATeamAndPays)
     server.NextBattle(R"({"seed": 7, "health": [100, 1]})");
     const int64_t coins = PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency");
     BeginBossBattle();
-    ASSERT_TRUE(Until([] { return TopScreen() == "setup_boss_battle_popup_r53"; }, 60));
+    ASSERT_TRUE(Reaches("setup_boss_battle_popup_r53", 60));
     Seconds(1.5); // until the loading screen has gone
     Picture("boss-setup");
     WaitForBattle();
@@ -188,7 +188,7 @@ TEST_F(Kinds, SLOW_TheBossFallsToATeamAndPays)
     Seconds(1);
     Picture("boss-result");
     Press("Bar/Big");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
+    EXPECT_TRUE(Reaches("frontEnd_main_menu_root", 60));
     EXPECT_GT(PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency"), coins);
 }
 
@@ -205,7 +205,7 @@ TEST_F(Kinds, SLOW_ABossWhoseTimeIsUpLetsEverybodyGo)
         BattlePauseController::Instance()->ShowPauseMenu();
         EXPECT_FALSE(BattlePauseController::PauseMenuOpen);
         Press("Bar/Big");
-        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
+        ASSERT_TRUE(Reaches("frontEnd_main_menu_root", 60));
         Settle();
     }
 }
@@ -218,7 +218,7 @@ TEST_F(Kinds, SLOW_TheBossIsBeatenWhicheverMessageIsLost)
         MeetBoss();
         ASSERT_TRUE(Until(IsOver, 120));
         Press("Bar/Big");
-        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
+        ASSERT_TRUE(Reaches("frontEnd_main_menu_root", 60));
         Settle();
     }
 }
@@ -232,7 +232,7 @@ TEST_F(Kinds, SLOW_AnInvitationCallsAwayFromAMatch)
     Begin("invited");
     const auto tap = [] {
         FBLobbyManager_R53::Instance()->OnPlayerTapOnToast("larkspur://dat.Action.faction_boss/room-7/new_invitation_in_battle");
-        ASSERT_TRUE(Until([] { return TopScreen() == "warning_popup_r53"; }, 20));
+        ASSERT_TRUE(Reaches("warning_popup_r53", 20));
         Seconds(1);
     };
     tap();

@@ -62,7 +62,7 @@ TEST_F(Preparation, LeadsFromTheFightMenuIntoTheRing)
 {
     Tap("Tabs/Fight");
     Press("List/Next");
-    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_event_info"; }, 15));
+    ASSERT_TRUE(Reaches("frontEnd_event_info", 15));
     Settle();
     Tap("Panel/Buttons/Go");
     ASSERT_EQ(TopScreen(), "frontEnd_event");
@@ -106,7 +106,7 @@ TEST_F(Preparation, TheNewsOfMentorsLeavesTheWayFree)
     EXPECT_EQ(TopScreen(), "all_rps_popup") << "its own button would close the news";
     UIManager::Instance()->TopScreen()->Back();
     for (const char* way : {"Buttons/Go", "Panel/Close"}) {
-        ASSERT_TRUE(Until([&] { return TopScreen() == news; }, 5));
+        ASSERT_TRUE(Reaches(news, 5));
         Settle();
         Tap(way);
         ASSERT_EQ(TopScreen(), "frontEnd_event") << way;

@@ -227,7 +227,7 @@ TEST_F(Results, TheRecapListsWhatHasScored)
     if (!BattleScoreManager::HasInstance()) SceneObject::Make("score").AddComponent<BattleScoreManager>();
     BattleScoreManager::Instance()->currentBattleScore = score;
     UIManager::Instance()->QueuePush("frontEnd_battle_recap_r46", New<ScreenInfo>(ScreenInfo{{"win", 1}}));
-    EXPECT_TRUE(Until([&] { return TopScreen() == "frontEnd_battle_recap_r46"; }));
+    EXPECT_TRUE(Reaches("frontEnd_battle_recap_r46"));
     Seconds(1);
     const List<Ref<Text>> texts = FindObject("Page/List")->GetComponentsBelow<Text>();
     for (const char* expected : {"3 x 20", "60"})

@@ -74,18 +74,18 @@ public:
 
 TEST_F(QuickJump, WaitsForTheBookOfACup)
 {
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }));
+    ASSERT_TRUE(Reaches("frontEnd_main_menu_root"));
     ASSERT_FALSE(PlayerInfoScript::Books().parseDataDone);
     DeepLinkManager::Instance()->JumpToPvEChapter(Quest("Q_CUP_001")->Chapter(), "Q_CUP_001", -1, /*openPreparation=*/false);
     DeepLinkManager::Instance()->StartDeepLinkJump(/*shade=*/true);
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_event_info"; }, 20)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_event_info", 20));
 }
 
 TEST_F(MapTest, WhoCannotJoinACupIsToldWhy)
 {
     const Ref<MainMenuController> home = MainMenuController::Instance();
     home->StartRoutine(home->GoToMapDirectlyAfterBattle("Q_CUP_001", /*openPreparation=*/false));
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event_info"; }, 30)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_event_info", 30));
     Settle();
     const Ptr<ChapterProgress_R46> progress = PVEUtils_R46::GetChapterProgressById("T3", 0);
     ASSERT_EQ(std::exchange(progress->FreeEntry, 0), 1);
@@ -97,7 +97,7 @@ TEST_F(MapTest, WhoCannotJoinACupIsToldWhy)
     progress->FreeEntry = 1;
     server.Answer("lk_modular_pve/join_chapter/", "[46005, -50002]");
     EXPECT_EQ(WhereLeads("Panel/Buttons/Go"), "popup") << "it is over";
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_battle"; }, 30)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_battle", 30));
 }
 
 // A live event that pays more for one superstar, in one quest, for a while.
@@ -174,7 +174,7 @@ public:
 TEST_F(WalkTest, EndsAtTheNextQuest)
 {
     Settle();
-    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_event_info"; }));
+    ASSERT_TRUE(Reaches("frontEnd_event_info"));
     Settle();
     EXPECT_EQ(TextAt("Panel/Title"), "2 - Mind the Mats");
 }

@@ -94,11 +94,11 @@ TEST_F(CalendarClaims, ArePaidOnceWhateverGetsLost)
 
 TEST_F(FirstVisitOfADay, OpensTheCalendarWhichGivesWhatIsOpenWhenItCloses)
 {
-    ASSERT_TRUE(Until([] { return TopScreen() == kScreen; }, 30)) << TopScreen();
+    ASSERT_TRUE(Reaches(kScreen, 30));
     Settle();
     const int64_t before = Money();
     GoBack();
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_main_menu_root"));
     EXPECT_GT(Money(), before);
     EXPECT_TRUE(PlayerInfoScript::Player().Notices.empty());
     Seconds(5);
@@ -109,10 +109,10 @@ TEST_F(FirstVisitOfADay, OpensTheCalendarWhichGivesWhatIsOpenWhenItCloses)
 TEST_F(FirstVisitOfADay, LetsThePlayerOutWhenTheServerRefuses)
 {
     server.Answer(kClaim, "[3171, -28119]");
-    ASSERT_TRUE(Until([] { return TopScreen() == kScreen; }, 30)) << TopScreen();
+    ASSERT_TRUE(Reaches(kScreen, 30));
     Settle();
     GoBack();
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_main_menu_root"));
     Seconds(10);
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
     EXPECT_TRUE(MonthlyCalendarManager::Instance()->HasUnclaimedEntry());

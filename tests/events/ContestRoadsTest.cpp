@@ -102,7 +102,7 @@ TEST_F(ContestRoads, LeadOutOfAnEndedOneWhateverBecomesOfItsPrizes)
     Settle();
     Picture("contest-ended");
     Press("Ended(Clone)/Prizes");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_store"; })) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_store"));
     Settle();
     Picture("contest-ended-store");
 }

@@ -63,7 +63,7 @@ TEST_F(Hubs, CareerLeadsToTheNextMatchAndBackHome)
     EXPECT_EQ(TopScreen(), "frontEnd_career_popup");
     EXPECT_EQ(TextAt("Road/Match"), "WHO LEFT THE DOOR OPEN?");
     Tap("Buttons/Fight");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_event_info"; })) << Stack();
+    EXPECT_TRUE(Reaches("frontEnd_event_info")) << Stack();
     Settle();
     EXPECT_EQ(Back(), "frontEnd_pve_sidebar"); // the map
     EXPECT_EQ(Back(), "frontEnd_tour_select_r42");
@@ -315,7 +315,7 @@ TEST_F(HubsAndBattles, SLOW_FromAMatchTheWayBackLeadsThroughTheHub)
         Seconds(3);
         const Ref<MapCylinderController> map = MapCylinderController::Instance();
         if (TopScreen() == "frontEnd_pve_sidebar") map->ShowQuestInfo(map->CurrentChapter->Quests()[0]->ID);
-        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event_info"; })) << Hubs::Stack();
+        ASSERT_TRUE(Reaches("frontEnd_event_info")) << Hubs::Stack();
         Settle();
         server.NextBattle(R"({"seed": 7, "health": [100, 1]})");
         Tap("Panel/Buttons/Go");

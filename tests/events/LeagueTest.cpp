@@ -70,7 +70,7 @@ struct LeagueRoad : HomeFixture {
         ASSERT_TRUE(Until([] { return IsShown("Bar/Big"); }, 60));
         Seconds(2);
         Press("Bar/Big");
-        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event_info"; }, 60)) << TopScreen();
+        ASSERT_TRUE(Reaches("frontEnd_event_info", 60));
     }
     // They lie over the tabs.
     static void EndToasts()
@@ -274,7 +274,7 @@ TEST_F(LeagueRoad, LeadsFromAWonMatchToTheNextLeague)
     Tap("Goal/Side/Claim");
     EXPECT_EQ(league.CurrentLeagueLevel(), 3) << "the last goal is claimed when its popup has been read";
     Press("Panel/Buttons/Done");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_league_up_moment"; }));
+    ASSERT_TRUE(Reaches("frontEnd_league_up_moment"));
     EXPECT_EQ(league.CurrentLeagueLevel(), 4);
     Seconds(3);
     Picture("league-up-rewards");
@@ -284,11 +284,11 @@ TEST_F(LeagueRoad, LeadsFromAWonMatchToTheNextLeague)
     Seconds(1);
     Picture("league-up-opens");
     Press("Next");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_league_up_onetime_offer"; })) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_league_up_onetime_offer"));
     Settle();
     Picture("league-offer");
     Press("Buttons/No");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; })) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_main_menu_root"));
     EXPECT_TRUE(server.Complaints().empty());
 }
 
@@ -298,7 +298,7 @@ TEST_F(LeagueRoad, IsCelebratedAtHomeAfterABattle)
     Rise();
     WinMatch();
     BottomMenuController::Instance()->BackToHomeMenu();
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_league_up_moment"; })) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_league_up_moment"));
 }
 
 TEST_F(LeagueRoad, IsCelebratedOnceTheHomeIsFree)
@@ -308,12 +308,12 @@ TEST_F(LeagueRoad, IsCelebratedOnceTheHomeIsFree)
     Seconds(2);
     EXPECT_EQ(TopScreen(), "frontEnd_roster_default");
     BottomMenuController::Instance()->BackToHomeMenu();
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_league_up_moment"; })) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_league_up_moment"));
     for (int i = 0; i < 2; ++i) {
         Seconds(2);
         Press("Next");
     }
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_league_up_onetime_offer"; })) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_league_up_onetime_offer"));
     Settle();
     Press("Buttons/No");
     Seconds(5);

@@ -43,7 +43,7 @@ struct OlderMissions : HomeSuite {
 TEST_F(OlderMissions, PayOnceEachAndForAll)
 {
     Press("Jobs/Ball");
-    ASSERT_TRUE(Until([] { return TopScreen() == kScreen; })) << TopScreen();
+    ASSERT_TRUE(Reaches(kScreen));
     server.Settle();
     Frames(3);
     Settle();

@@ -30,7 +30,7 @@ TEST_F(PromoCodes, AreGoodOnce)
         Press("Buttons/Redeem");
     };
     redeem("LARKSPUR");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_promo_code_reward"; })) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_promo_code_reward"));
     EXPECT_EQ(coins(), before + 1000);
     EXPECT_EQ(told, "SoftCurrency:1000");
     Settle();
@@ -51,11 +51,11 @@ TEST_F(PromoCodes, AreGoodOnce)
 TEST_F(PromoCodes, ComeWithLinks)
 {
     DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.promo/FIRSTROW");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_promo_code_popup"; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_promo_code_popup"));
     Settle();
     EXPECT_EQ(FindObject("Content/Code")->GetComponent<InputField>()->GetText(), "FIRSTROW");
     Press("Buttons/Redeem");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_promo_code_reward"; })) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_promo_code_reward"));
     Settle();
     GoBack();
     Seconds(1);

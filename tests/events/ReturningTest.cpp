@@ -37,7 +37,7 @@ struct AwayForSomeDays : testing::Test, Game, HomeControls {
 
 TEST_F(ReturningPlayer, FindsALetterAndThenAWeekOfTasks)
 {
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_rc_envelope_r55"; }));
+    ASSERT_TRUE(Reaches("frontEnd_rc_envelope_r55"));
     Settle();
     ASSERT_TRUE(Until([&] { return server.CountRequests(kProgress) > 0; }));
     server.Settle();
@@ -48,10 +48,10 @@ TEST_F(ReturningPlayer, FindsALetterAndThenAWeekOfTasks)
     Settle();
     EXPECT_TRUE(IsDone("Reactivation"));
     GoBack();
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 30));
+    ASSERT_TRUE(Reaches("frontEnd_main_menu_root", 30));
     Picture("home-of-returning");
     Press("ReactivationChallenge_R55");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_rc_envelope_r55"; }));
+    ASSERT_TRUE(Reaches("frontEnd_rc_envelope_r55"));
     Settle();
     Seconds(1); // the light over the newest one goes out
     Picture("tasks");
@@ -77,7 +77,7 @@ TEST_F(ReturningPlayer, FindsALetterAndThenAWeekOfTasks)
     Picture("claimed");
     EXPECT_TRUE(IsShown("Claimed/Check"));
     GoBack();
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_offers_home_screen_r53"; }, 10)) << "made for those who come back";
+    EXPECT_TRUE(Reaches("frontEnd_offers_home_screen_r53")) << "made for those who come back";
     GoBack();
 }
 
@@ -95,7 +95,7 @@ TEST_F(StartTest, ALettersSuperstarComesWhateverGetsLost)
 
 TEST_F(AwayForSomeDays, FindsASmallPresentOnce)
 {
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_reactivation_r42"; }));
+    ASSERT_TRUE(Reaches("frontEnd_reactivation_r42"));
     Settle();
     Picture("present");
     Tap("Buttons/Done");

@@ -11,7 +11,7 @@ struct RewardPopup : HomeSuite {
     {
         UIManager::Instance()->QueuePush(
             kScreen, New<ScreenInfo>(ScreenInfo{{"key_ListRewardEntry", rewards}, {"call_back_close_popup", std::move(done)}}));
-        ASSERT_TRUE(Until([] { return TopScreen() == kScreen; }));
+        ASSERT_TRUE(Reaches(kScreen));
         Settle();
     }
 };

@@ -73,7 +73,7 @@ public:
     }
     void CloseWarning(const char* words)
     {
-        ASSERT_TRUE(Until([] { return TopScreen() == "warning_popup_r53"; }, 20)) << TopScreen();
+        ASSERT_TRUE(Reaches("warning_popup_r53", 20));
         Settle();
         EXPECT_EQ(TextAt("Panel/Body"), words);
         GoBack();
@@ -102,7 +102,7 @@ TEST_F(BossRoad, SLOW_LeadsWithMatesIntoTheBattle)
     const int64_t coins = PlayerInfoScript::Resources().SoftCurrency();
     server.NextBattle(R"({"seed": 7, "health": [100, 1], "cut": 2})");
     Press("Foot/Start");
-    ASSERT_TRUE(Until([] { return TopScreen() == "setup_boss_battle_popup_r53"; }, 60)) << TopScreen();
+    ASSERT_TRUE(Reaches("setup_boss_battle_popup_r53", 60));
     Seconds(1);
     Picture("boss-setup");
     WaitForBattle();
@@ -165,8 +165,8 @@ TEST_F(BossRoad, SLOW_MatesLeadThoseWhoAreReady)
     join();
     ASSERT_TRUE(Until([] { return bool(Own()); }, 20));
     Rooms().PlayerReady(Own());
-    ASSERT_TRUE(Until([] { return TopScreen() == "warning_popup_r53"; }, 60)) << "he looks elsewhere, so he is warned";
-    ASSERT_TRUE(Until([] { return TopScreen() == "setup_boss_battle_popup_r53"; }, 60)) << TopScreen();
+    ASSERT_TRUE(Reaches("warning_popup_r53", 60)) << "he looks elsewhere, so he is warned";
+    ASSERT_TRUE(Reaches("setup_boss_battle_popup_r53", 60));
     WaitForBattle();
 
     // Who walks out of it finds nobody for a while.

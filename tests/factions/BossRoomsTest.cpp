@@ -67,7 +67,7 @@ public:
     void OpenLobby()
     {
         Tap("/BottomMenuController/Bar/Tabs/Factions");
-        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 20)) << TopScreen();
+        ASSERT_TRUE(Reaches("frontEnd_allianceMain", 20));
         FindFirst<FactionHomeController_r47>()->ShowBossTab();
         Settle();
     }
@@ -142,7 +142,7 @@ TEST_F(BossRoomsTest, EndWithTheTimeToFight)
     PlayerInfoScript::State().PlayerWrestlers[0] = PlayerInfoScript::Resources().Wrestlers[5];
     Rooms().StartBattle(room);
     EXPECT_EQ(Json::Parse(Rooms().GetPlayerSlot(room)->battleInfo)["playerWrestlersList"][0]["ID"].Text(), std::string(waiting->Form->ID));
-    ASSERT_TRUE(Until([] { return TopScreen() == "warning_popup_r53"; }, 5)) << "there is no lobby";
+    ASSERT_TRUE(Reaches("warning_popup_r53", 5)) << "there is no lobby";
     GoBack();
 
     constexpr const char* kAsk = "lk_faction_boss/get_active_boss_event/";

@@ -132,7 +132,7 @@ TEST_F(FactionChatTest, LogsTellWhoComesAndGoes)
                                       {"TargetAlliance", "Basement Bouncers"}, {"TimestampSubmissionMS", TFUtils::EpochTimeMillis()}}}}));
     };
     Tap("/BottomMenuController/Bar/Tabs/Factions");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 10));
+    ASSERT_TRUE(Reaches("frontEnd_allianceMain"));
     Settle();
     Tap("Doors/Log");
     Picture("log");
@@ -166,7 +166,7 @@ TEST_F(FactionChatTest, LogsTellWhoComesAndGoes)
 TEST_F(FactionChatTest, HastyPressesOpenOneSofa)
 {
     Press("/BottomMenuController/Bar/Tabs/Factions");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 10));
+    ASSERT_TRUE(Reaches("frontEnd_allianceMain"));
     Settle();
     for (int i = 0; i < 4; ++i) {
         Press("Doors/Chat");
@@ -180,7 +180,7 @@ TEST_F(FactionChatTest, HastyPressesOpenOneSofa)
     EXPECT_EQ(TopScreen(), "frontEnd_allianceMain");
     server.Fail("ic_syndicate/get_heal_request_data/", Fault::NoReply);
     Press("Doors/Chat");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_faction_chat_popup"; }, 70)) << "a lost answer shuts nobody out";
+    EXPECT_TRUE(Reaches("frontEnd_faction_chat_popup", 70)) << "a lost answer shuts nobody out";
 }
 
 TEST_F(FactionChatTest, MembersHealEachOther)

@@ -46,7 +46,7 @@ struct FactionQuestsTest : HomeFixture {
         WaitForLeague();
         BottomMenuController::Instance()->_showWelcomePromptThisSession = true;
         Tap("/BottomMenuController/Bar/Tabs/Factions");
-        EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 20)) << TopScreen();
+        EXPECT_TRUE(Reaches(kHome, 20));
         Settle();
     }
     static SoloFactionQuestManager& Solo() { return *FactionManager_r47::Instance()->SoloFaction; }
@@ -89,7 +89,7 @@ TEST_F(FactionQuestsTest, PayThePlayerForHisDay)
     for (const int reward : {40, 80, 140}) {
         EXPECT_FALSE(IsShown(grand));
         Tap(reward == 40 ? "Ok" : claim); // it asks once more by itself
-        ASSERT_TRUE(Until([] { return TopScreen() == kReward; }, 10)) << TopScreen();
+        ASSERT_TRUE(Reaches(kReward));
         Tap("Panel/Buttons/Done");
         Seconds(3);
         EXPECT_EQ(Coins(), before + reward);
@@ -100,7 +100,7 @@ TEST_F(FactionQuestsTest, PayThePlayerForHisDay)
     Tap(grand);
     Seconds(5);
     Tap("Ok");
-    ASSERT_TRUE(Until([] { return TopScreen() == kReward; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches(kReward));
     Tap("Panel/Buttons/Done");
     Seconds(1);
     EXPECT_FALSE(IsShown(grand));
@@ -149,7 +149,7 @@ TEST_F(FactionQuestsTest, LeadToWhatTheNextTierTakes)
     Open("frontEnd_faction_items_redirect", {{"selectedItem", kEpic}, {"allianceData", AllianceManager::Instance()->PlayerAlliance}});
     Picture("faction-items-epic");
     for (int press = 0; press < 2; ++press) Press("ItemPlace(Clone)/Go");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_rbe_event_list"; }, 10)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_rbe_event_list"));
 }
 
 // What the game announces for a new level lies in the shop.
@@ -161,11 +161,11 @@ TEST_F(FactionQuestsTest, RaiseTheFactionAndStockItsShop)
     Home().FocusOnSoloQuest();
     Seconds(0.5);
     Tap("Solo/Rows/Quest(Clone)/Claim");
-    ASSERT_TRUE(Until([] { return TopScreen() == kReward; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches(kReward));
     Tap("Panel/Buttons/Done");
     GoBack();
     Tap("/BottomMenuController/Bar/Tabs/Factions");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_faction_level_up"; }, 20)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_faction_level_up", 20));
     Picture("faction-grown");
     constexpr int kCoins = 5;
     const auto& shelf = FactionManager::Instance()->PlayerFaction->PlayerFactionMerchStoreData.listMerchStorePersonalItemData;
@@ -205,7 +205,7 @@ TEST_F(FactionQuestsTest, FillTheBarTogether)
     const int64_t owned = PlayerInfoScript::Resources().GetCurrencyAmount(coins.ItemID);
     EXPECT_GT(coins.Quantity, 1500) << "more than in the first tier";
     Tap("Active/Road/1");
-    ASSERT_TRUE(Until([] { return TopScreen() == kReward; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches(kReward));
     Tap("Panel/Buttons/Done");
     EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount(coins.ItemID), owned + coins.Quantity);
     EXPECT_TRUE(Group().Milestone()->milestoneData[0]->isClaimed);

@@ -48,7 +48,7 @@ public:
         WaitForLeague();
         BottomMenuController::Instance()->_showWelcomePromptThisSession = true;
         Press("/BottomMenuController/Bar/Tabs/Factions");
-        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 20)) << TopScreen();
+        ASSERT_TRUE(Reaches("frontEnd_allianceMain", 20));
         Settle();
         Tap("Tabs/Arena");
         EXPECT_FALSE(BadgingSystemManager_R48::Instance()->CheckFactionFeudComingBadge()) << "he has seen it";
@@ -56,10 +56,6 @@ public:
         FindObject("Body/Scroll")->GetComponent<ScrollView>()->SetVerticalPosition(1); // the feud stands first once the invasion is over
         Settle();
         Picture("arena");
-    }
-    static bool Reaches(std::string_view screen, double seconds = 20)
-    {
-        return Until([&] { return TopScreen() == screen; }, seconds);
     }
 };
 
@@ -86,34 +82,34 @@ TEST_F(FeudRoadTest, SLOW_LeadsFromTheClubhouseIntoAFightAndBack)
 {
     Begin("StartTime");
     Press("Feud/Open/Foot/Go");
-    ASSERT_TRUE(Reaches("frontEnd_factionfeud_modals")) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_factionfeud_modals", 20));
     Settle();
     Tap("Buttons/Go");
     Tap("Buttons/Join");
-    ASSERT_TRUE(Reaches("frontEnd_factionFeud_warAnims", 120)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_factionFeud_warAnims", 120));
     Seconds(3);
     Tap("Body/Touch");
-    ASSERT_TRUE(Reaches("frontEnd_factionFeud")) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_factionFeud", 20));
     Settle();
     FindScreen<FactionFeudController>()->OnClickSelectOpponent(""); // a mate may have claimed the one on any tile
-    ASSERT_TRUE(Reaches("frontEnd_factionFeud_opponentSelection")) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_factionFeud_opponentSelection", 20));
     Press("Foot/Select");
     ASSERT_TRUE(Until([] { return bool(Feuds().GetClaimedOpponent()); }, 10));
     Seconds(4); // the board shows it
     Press("Own/Fighter(Clone)/Link");
-    ASSERT_TRUE(Reaches("frontEnd_event")) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_event", 20));
     Settle();
     FindScreen<PVEPrepScreenController>()->OnClickOpponent();
-    ASSERT_TRUE(Reaches("frontEnd_factionFeud_opponentSelection")) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_factionFeud_opponentSelection", 20));
     Press("Opponent/Superstars/Place(Clone)/Tile");
-    ASSERT_TRUE(Reaches("frontEnd_event")) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_event", 20));
     server.NextBattle(R"({"health": [100, 1]})");
     Press("Buttons/Fight");
     WaitForBattle();
     PlayMatch();
     ASSERT_TRUE(Until([] { return IsShown("Bar/Big"); }, 60));
     Press("Bar/Big");
-    ASSERT_TRUE(Reaches("frontEnd_factionFeud", 60)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_factionFeud", 60));
     ASSERT_TRUE(Until([] { return Feuds().GetClaimedOpponent() && !Feuds().GetClaimedOpponent()->fightsWon.empty(); }, 10));
     EXPECT_GT(Feuds().GetSelf()->warBrawlScore, 0);
     EXPECT_TRUE(Until([] { return IsShown("Own/Fighter(Clone)/Content/Pips/1/Mark"); }, 10));
@@ -137,7 +133,7 @@ TEST_F(FeudRoadTest, ThePanelLeadsIntoTheTeam)
     const Ptr<WrestlerItem> hurt = Feuds().curPlayerRoster->wrestlers[0];
     hurt->SetCurrentHP(1);
     Press("FeudPanel/Front/Team/Fighter(Clone)/Free/Plus");
-    EXPECT_TRUE(Reaches("frontEnd_factionfeud_modals")) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_factionfeud_modals", 20));
     Settle();
     Picture("panel-heal");
     GoBack();
@@ -164,7 +160,7 @@ TEST_F(FeudRoadTest, KeepsTheLineUp)
     Begin("StartTime");
     EXPECT_TRUE(Feuds().curPlayerRoster->wrestlers[0]) << "whoever was knocked out days ago has recovered";
     Press("Feud/Open/Foot/Go");
-    ASSERT_TRUE(Reaches("frontEnd_factionfeud_modals")) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_factionfeud_modals", 20));
     Settle();
     Tap("Buttons/Go");
     TutorialController& lessons = *TutorialController::Instance();
@@ -209,22 +205,22 @@ TEST_F(FeudRoadTest, SLOW_SurvivesLostAnswers)
 {
     Begin("StartTime");
     Press("Feud/Open/Foot/Go");
-    ASSERT_TRUE(Reaches("frontEnd_factionfeud_modals")) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_factionfeud_modals", 20));
     Settle();
     Tap("Buttons/Go");
     server.Fail("lk_ff/join_team/", Fault::NoReply);
     Press("Buttons/Join");
     ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 120));
     Tap("Ok"); // tries it again
-    EXPECT_TRUE(Reaches("frontEnd_factionFeud_warAnims", 120)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_factionFeud_warAnims", 120));
     EXPECT_FALSE(Feuds().isSendingJoinTeamRequest);
     Seconds(3);
     Tap("Body/Touch");
-    ASSERT_TRUE(Reaches("frontEnd_factionFeud")) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_factionFeud", 20));
     Settle();
 
     FindScreen<FactionFeudController>()->OnClickSelectOpponent("");
-    ASSERT_TRUE(Reaches("frontEnd_factionFeud_opponentSelection")) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_factionFeud_opponentSelection", 20));
     Settle();
     server.Fail("lk_ff/claim_opponent/", Fault::NoReply);
     Press("Foot/Select");
@@ -237,7 +233,7 @@ TEST_F(FeudRoadTest, SLOW_SurvivesLostAnswers)
         return;
     }
     EXPECT_TRUE(Until([] { return bool(Feuds().GetClaimedOpponent()); }, 10));
-    EXPECT_TRUE(Reaches("frontEnd_factionFeud")) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_factionFeud", 20));
 }
 
 static std::string ToastText()
@@ -251,7 +247,7 @@ TEST_F(FeudRoadTest, SLOW_PlayedInAHurry)
 {
     Begin("StartTime");
     for (int i = 0; i < 3; ++i) Press("Feud/Open/Foot/Go");
-    ASSERT_TRUE(Reaches("frontEnd_factionfeud_modals")) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_factionfeud_modals", 20));
     Settle();
     Picture("hurry-rules");
     Tap("Buttons/Go");
@@ -271,7 +267,7 @@ TEST_F(FeudRoadTest, SLOW_PlayedInAHurry)
     EXPECT_TRUE(Until([] { return ToastText().find("Opponents found") != std::string::npos; }, 90)) << ToastText();
     Picture("hurry-toast");
     DeepLinkManager::Instance()->HandleOnDeepLinkRequested(FactionFeudManager::kLink);
-    ASSERT_TRUE(Reaches("frontEnd_factionFeud_warAnims", 30)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_factionFeud_warAnims", 30));
     Seconds(3);
     Picture("hurry-found");
     Tap("Body/Touch");
@@ -281,16 +277,16 @@ TEST_F(FeudRoadTest, SLOW_PlayedInAHurry)
     Picture("hurry-board");
     Press("Foot/Buttons/Fight");
     FindOnStack<FactionFeudController>()->OnClickFight();
-    ASSERT_TRUE(Reaches("frontEnd_factionFeud_opponentSelection")) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_factionFeud_opponentSelection", 20));
     Settle();
     Picture("hurry-pick");
     Press("Foot/Select");
     ASSERT_TRUE(Until([] { return bool(Feuds().GetClaimedOpponent()); }, 10));
-    ASSERT_TRUE(Reaches("frontEnd_factionFeud")) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_factionFeud", 20));
     Seconds(3);
     Picture("hurry-claimed");
     Press("Foot/Buttons/Fight");
-    ASSERT_TRUE(Reaches("frontEnd_event")) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_event", 20));
     Settle();
     Picture("hurry-prep");
     GoBack();
@@ -330,5 +326,5 @@ TEST_F(FeudRoadTest, LinksLeadToTheFeud)
     Tap("Modes/Events");
     Picture("feud-in-hub");
     FindFirst<EventsFactionFeudItem>()->OnTap();
-    EXPECT_TRUE(Reaches("frontEnd_factionFeud")) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_factionFeud", 20));
 }

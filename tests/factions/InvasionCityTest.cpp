@@ -63,14 +63,14 @@ public:
     static void OpenCity(const Ptr<InvasionElementData_R28>& city)
     {
         Open("frontEnd_invasion_cylinder_r28", {{"MenuType", MenuType::Invasion_BattleMapCityCylinder}, {"InvasionElementData", city}});
-        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_slot_info_r28"; }, 10));
+        ASSERT_TRUE(Reaches("frontEnd_invasion_slot_info_r28"));
         Settle();
         Seconds(3);
     }
     static void OpenPlaces(const char* button)
     {
         Press(button);
-        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_set_defensive_r28"; }, 5));
+        ASSERT_TRUE(Reaches("frontEnd_invasion_set_defensive_r28", 5));
         Settle();
     }
     static InvasionMapSetDefensiveTeam_r28& Places() { return *UIManager::Instance()->GetScreen<InvasionMapSetDefensiveTeam_r28>(); }
@@ -79,21 +79,21 @@ public:
     {
         for (int place = 1, places = Places().TeamSize(); place <= places; ++place) {
             Places().OnBookButtonPressed(place);
-            ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_roster_default"; }, 5));
+            ASSERT_TRUE(Reaches("frontEnd_roster_default", 5));
             Settle();
             for (const auto& tile : UIManager::Instance()->TopScreen()->GetComponentsBelow<WrestlerTileScript>())
                 if (tile->Wrestler && !tile->Wrestler->IsInjured() && tile->TileMode == WrestlerTileMode::RosterInventory) {
                     tile->OnClickPortrait();
                     break;
                 }
-            ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_set_defensive_r28"; }, 5)) << TopScreen();
+            ASSERT_TRUE(Reaches("frontEnd_invasion_set_defensive_r28", 5));
             Settle();
         }
     }
     static void PressFight()
     {
         Press("Foot/Fight");
-        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_popup_r28"; }, 5)); // the winner will have to stay there
+        ASSERT_TRUE(Reaches("frontEnd_invasion_popup_r28", 5)); // the winner will have to stay there
         Settle();
         Press("Buttons/Ok");
     }
@@ -142,24 +142,24 @@ TEST_F(InvasionCityTest, AnAttackLeadsIntoTheRingAndBack)
     Begin("BattleStart");
     const std::string city = CityInReach()->ElementID();
     InvasionMapUIController_R28::Open();
-    ASSERT_TRUE(Until([] { return TopScreen() == InvasionMapUIController_R28::prefabName; }, 10));
+    ASSERT_TRUE(Reaches(InvasionMapUIController_R28::prefabName));
     Settle();
     InvasionMapController_R28::Instance()->FindCity(city)->OnClickCity();
     Settle();
     Press("Buttons/Go");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_slot_info_r28"; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_invasion_slot_info_r28"));
     Settle();
     OpenPlaces("Panel/Buttons/Go");
     GoBack();
     OpenPlaces("Panel/Buttons/Go");
     Press("Foot/Fight"); // nobody is there yet
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_roster_default"; }, 5)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_roster_default", 5));
     GoBack();
     ChooseTeam();
     Picture("invasion-attack");
     Fight(/*wins=*/false);
     LeaveResults();
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_set_defensive_r28"; }, 10)) << TopScreen(); // to try again
+    ASSERT_TRUE(Reaches("frontEnd_invasion_set_defensive_r28")); // to try again
     Settle();
     ChooseTeam(); // who has lost is hurt
     Fight(/*wins=*/true);
@@ -191,13 +191,13 @@ TEST_F(InvasionCityTest, AllPostsAndSuperstarsShowAtOnce)
     EXPECT_EQ(cards(), 0u);
 
     Tap("More/Places");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_set_defense_detail_popup_r28"; }, 5)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_invasion_set_defense_detail_popup_r28", 5));
     Settle();
     Picture("invasion-places");
     const auto rows = UIManager::Instance()->TopScreen()->GetComponentsBelow<InvasionMapSetDefensiveTeamPopupDetail_Tile_r28>();
     ASSERT_EQ(rows.Count(), Places().MapNodeState->MapNodeLayout->SlotCount);
     rows.back()->OnClick();
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_set_defensive_r28"; }, 5)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_invasion_set_defensive_r28", 5));
     EXPECT_EQ(Places().CurrentSlot()->SlotID, std::to_string(rows.Count() - 1));
 }
 
@@ -250,7 +250,7 @@ TEST_F(InvasionCityTest, ADefenceIsSetAndCalledBack)
     const Ptr<WrestlerItem> guard = place->DefenseSlot()->Wrestlers()[0];
     EXPECT_EQ(guard->Talent(), PlayerInfoScript::Resources().GetWrestler(std::string(guard->Form->ID))->Talent());
     Press("Buttons/Ok"); // what it means
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_slot_info_r28"; }, 10)) << "nothing is left to do there";
+    ASSERT_TRUE(Reaches("frontEnd_invasion_slot_info_r28")) << "nothing is left to do there";
     Settle();
     OpenPlaces("Panel/Buttons/SetDefense");
     Picture("invasion-defence");

@@ -65,13 +65,13 @@ TEST_F(InvasionScreens, TheChatLeadsToTheTeam)
 {
     Begin("BattleStart");
     FactionChatPopupController::Open();
-    ASSERT_TRUE(Until([] { return TopScreen() == FactionChatPopupController::templateName; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches(FactionChatPopupController::templateName));
     Settle();
     FindOnStack<FactionChatPopupController>()->OnChangeTabClick(2);
     Seconds(1);
     Picture("invasion-chat");
     Tap("Invasion/TeamInfo");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_teaminfo_popup_r28"; }, 10)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_invasion_teaminfo_popup_r28"));
     Picture("invasion-team-from-chat");
 }
 
@@ -84,7 +84,7 @@ TEST_F(InvasionScreens, WhoIsFasterThanHisLeagueComesToTheMap)
     Seconds(2);
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
     isLeagueAwaited = false;
-    EXPECT_TRUE(Until([] { return TopScreen() == InvasionMapUIController_R28::prefabName; }, 10)) << TopScreen();
+    EXPECT_TRUE(Reaches(InvasionMapUIController_R28::prefabName));
 }
 
 TEST_F(InvasionScreens, WhoLeavesHisTeamLeavesItsMap)
@@ -93,15 +93,15 @@ TEST_F(InvasionScreens, WhoLeavesHisTeamLeavesItsMap)
     Multiplayer::ExecuteWithBlocking(Multiplayer::JoinInvasionTeam(Faction(7).Id(), 0));
     ASSERT_TRUE(Until([] { return FactionInvasionManager_R28::IsInTeam(); }, 5));
     Tap("Faction/Invasion");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 20)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_invasion_map_r28", 20));
     Settle();
     FactionChatPopupController::Open();
-    ASSERT_TRUE(Until([] { return TopScreen() == FactionChatPopupController::templateName; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches(FactionChatPopupController::templateName));
     Settle();
     FindOnStack<FactionChatPopupController>()->OnChangeTabClick(2);
     Seconds(1);
     Tap("Invasion/TeamInfo");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_teaminfo_popup_r28"; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_invasion_teaminfo_popup_r28"));
     Settle();
     Tap("Buttons/Leave");
     Tap("Buttons/Continue");
@@ -115,7 +115,7 @@ TEST_F(InvasionScreens, WhoIsPutOutOfHisFactionLeavesTheMap)
 {
     Begin("BattleStart");
     Tap("Faction/Invasion");
-    ASSERT_TRUE(Until([] { return TopScreen() == InvasionMapUIController_R28::prefabName; }, 20)) << TopScreen();
+    ASSERT_TRUE(Reaches(InvasionMapUIController_R28::prefabName, 20));
     Settle();
     server.Change({{"faction", nullptr}});
     server.Push(Json::Parse(R"([223, 0, "faction-7", "", "player-1", true, 7])"));
@@ -128,7 +128,7 @@ TEST_F(InvasionScreens, TheMapMovesUnderAFingerAndItsCitiesTakeTaps)
 {
     Begin("BattleStart");
     Tap("Faction/Invasion");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 20)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_invasion_map_r28", 20));
     Settle();
     ToastController::Instance()->OnClickSkipAll();
     Seconds(1);
@@ -171,17 +171,17 @@ TEST_F(InvasionScreens, TheMapMovesUnderAFingerAndItsCitiesTakeTaps)
     Picture("invasion-panel");
     EXPECT_EQ(TextAt("Invasion/Foot/Ways/Map/Label"), "Invade");
     Press("Invasion/Foot/Ways/Map");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 20)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_invasion_map_r28", 20));
     Settle();
 
     // Into a city and out again.
     Press(CityPath(1, 3));
     Seconds(0.5);
     Press("BottomMenu/Preparation/Buttons/Go");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_slot_info_r28"; }, 20)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_invasion_slot_info_r28", 20));
     Settle();
     GoBack();
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 5)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_invasion_map_r28", 5));
     Seconds(0.5);
     EXPECT_TRUE(IsChosen()) << "the map goes on at the city that the player has left";
 }
@@ -190,7 +190,7 @@ TEST_F(InvasionScreens, OnlyTheRulesLeaveTheMapAsItIs)
 {
     Begin("BattleStart");
     Tap("Faction/Invasion");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 20)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_invasion_map_r28", 20));
     Settle();
     ToastController::Instance()->OnClickSkipAll();
     if (TopScreen() != "frontEnd_invasion_map_r28") GoBack(); // the first lesson
@@ -199,11 +199,11 @@ TEST_F(InvasionScreens, OnlyTheRulesLeaveTheMapAsItIs)
     const float dragged = MapCamera().GetTransform().GetPosition().y;
     const auto lookAt = [](const char* button, const char* screen) {
         Press(button);
-        ASSERT_TRUE(Until([&] { return TopScreen() == screen; }, 10)) << TopScreen();
+        ASSERT_TRUE(Reaches(screen));
         Settle();
         Picture(std::string("invasion-below-") + screen);
         GoBack();
-        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 10)) << TopScreen();
+        ASSERT_TRUE(Reaches("frontEnd_invasion_map_r28"));
         Seconds(1);
     };
     lookAt("Left/Rules/Ball", "frontEnd_invasion_rule_popup_r28");
@@ -220,7 +220,7 @@ TEST_F(InvasionScreens, WhoPreparesSeesHisOwnLandOnly)
     EXPECT_TRUE(Until([] { return TextAt("Faction/Invasion/Words/Row/Team") == "Team 1"; }, 5))
         << TextAt("Faction/Invasion/Words/Row/Team");
     Tap("Faction/Invasion");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 20)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_invasion_map_r28", 20));
     Settle();
     EXPECT_TRUE(IsShown("InvasionMap(Clone)/Map/Fog"));
     Picture("invasion-preparation");
@@ -245,7 +245,7 @@ TEST_F(InvasionScreens, TheSecondOfTwoQuickTapsOpensNobodysProfile)
     Settle();
     const Vector2 finger = ToScreenPoint(*FindObject(kJoin));
     Press(kJoin);
-    ASSERT_TRUE(Until([] { return TopScreen() == kTeams; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches(kTeams));
     for (int i = 0; i < 3; ++i) Drag(finger, {}); // the first ones while it comes in
     Seconds(1);
     EXPECT_EQ(TopScreen(), kTeams);
@@ -261,7 +261,7 @@ TEST_F(InvasionScreens, PrizesAreClaimedOnceWhateverGetsLost)
     server.Change([&](Value& player) { player["invasion"].Set("chosen", true); }); // his team, before the battle
     FactionInvasionManager_R28::Instance()->GetInvasionDataWithoutBlock();
     Tap("Faction/Invasion");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 20)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_allianceMain", 20));
     ASSERT_TRUE(Until([] { return IsShown("Invasion/Claim"); }, 120)) << "the points are counted";
     Picture("invasion-claim");
     const auto coins = [&] { return server.Player()["currencies"]["SoftCurrency"].To<int>(); };
@@ -310,10 +310,10 @@ TEST_F(InvasionScreens, TheSeasonPaysWhatItsPageSaysHoweverLateOneLooks)
             break;
         }
     Tap("Faction/Invasion");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 20)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_allianceMain", 20));
     Settle();
     invasion()->GetLeaderboardTopLeague(); // its button is farther down
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_leaderboard_r28"; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_invasion_leaderboard_r28"));
     Settle();
     Picture("invasion-season");
     const std::string shown = TextAt("Top/Prize/Prizes/Reward(Clone)/Tile/Amount"); // "x180"

@@ -65,10 +65,7 @@ public:
                 return Open("frontEnd_allianceDetail", {{"faction", faction}});
         ADD_FAILURE() << "no faction is " << status;
     }
-    bool IsAtHome()
-    {
-        return Until([] { return TopScreen() == kHome; }, 20);
-    }
+    bool IsAtHome() { return Reaches(kHome, 20); }
 };
 
 TEST_F(FactionRoadTest, LeadsIntoAFactionAndOutAgain)
@@ -100,7 +97,7 @@ TEST_F(FactionRoadTest, LeadsIntoAFactionAndOutAgain)
 
     Tap("Own/Leave");
     Agree();
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceNoAlliance"; }, 20)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_allianceNoAlliance", 20));
     EXPECT_FALSE(Factions().HasJoinedFaction());
     server.Settle();
     EXPECT_TRUE(server.Player()["faction"].IsNull());
@@ -145,7 +142,7 @@ TEST_F(FactionRoadTest, IsNotCutShortByTheCalendar)
     Settle();
     EXPECT_EQ(TopScreen(), kHome);
     Tap("/TopMenuTitleBarController/Bar/Home");
-    EXPECT_TRUE(Until([] { return TopScreen() == kCalendar; }, 20)) << TopScreen();
+    EXPECT_TRUE(Reaches(kCalendar, 20));
 }
 
 // On the day of the clubs, somebody who has been alone since last week.
@@ -172,7 +169,7 @@ public:
     }
     void ExpectCompany()
     {
-        EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 30)) << TopScreen();
+        EXPECT_TRUE(Reaches(kHome, 30));
         server.Settle();
         EXPECT_TRUE(Own().IsInHealthyFaction);
         EXPECT_EQ(Own().ID, server.Player()["faction"]["syndicate_id"].Text());
@@ -187,7 +184,7 @@ TEST_F(LonelyTest, AreLedToALivelyFaction)
     LookAtContests();
     Picture("lonely");
     Tap("Buttons/View");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceNoAlliance"; }, 20)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_allianceNoAlliance", 20));
 
     // Once is enough for a day.
     SpindleStartUpScene::Instance()->wasShowHealthyFactionPopup = false;
@@ -334,7 +331,7 @@ TEST_F(MemberTest, CanTryTheWayToHisFactionAgain)
         const InputLock::Hold lock; // of something that begins just then
         Seconds(1);
     }
-    EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
+    EXPECT_TRUE(Reaches(kHome));
 }
 
 // After a match nobody has pressed the menu's button, which asks for them.
@@ -349,7 +346,7 @@ TEST_F(MemberTest, ComesHomeFromAFeudAndHearsWhoHasHelped)
 {
     PlayerInfoScript::State().IsLoadingFFHome = true;
     Press(kFactions);
-    EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
+    EXPECT_TRUE(Reaches(kHome));
     EXPECT_EQ(server.CountRequests("lk_enterprise/get_player_faction_and_syndicate/"), 1);
     PlayerInfoScript::State().IsLoadingFFHome = false;
 
@@ -405,7 +402,7 @@ TEST_F(LeaderTest, PaintsTheClubhouseOnceItsRecordCanBeRead)
     EXPECT_FALSE(BottomMenuController::Instance()->lockButtonBottom->CatchesTouches() || InputLock::IsLocked());
     server.Answer(path, R"([270, 0, {"faction_currency": 0, "r47_faction_currency": 1700}])");
     Press(kFactions);
-    ASSERT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches(kHome));
     Seconds(2);
     EXPECT_EQ(TextAt("Doors/Shop/Top/Number"), "1,700");
     Tap("Club/Edit");
@@ -415,7 +412,7 @@ TEST_F(LeaderTest, PaintsTheClubhouseOnceItsRecordCanBeRead)
     Tap("League/Next");
     Tap("Status/Next");
     Press("Foot/Confirm");
-    EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << "all that has changed is saved, then the page closes";
+    EXPECT_TRUE(Reaches(kHome)) << "all that has changed is saved, then the page closes";
     EXPECT_NE(server.Player()["faction"]["league_req"].To<int>(), league);
     EXPECT_NE(server.Player()["faction"]["recruitment_status"].Text(), door);
 }
@@ -423,7 +420,7 @@ TEST_F(LeaderTest, PaintsTheClubhouseOnceItsRecordCanBeRead)
 TEST_F(MemberTest, FindsEverybodyFromTheClubhouse)
 {
     Press(kFactions);
-    ASSERT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches(kHome));
     Settle();
     Picture("faction-home");
     Settle();
@@ -433,7 +430,7 @@ TEST_F(MemberTest, FindsEverybodyFromTheClubhouse)
         {std::pair("Doors/Members", "frontEnd_faction_member_r47"), {"Doors/Log", "frontEnd_faction_log_recruit_r47"},
             {"Doors/Chat", "frontEnd_faction_chat_popup"}, {"Doors/Shop", "frontEnd_faction_shops_r47"}}) {
         Press(door);
-        EXPECT_TRUE(Until([&] { return TopScreen() == screen; }, 10)) << door << TopScreen();
+        EXPECT_TRUE(Reaches(screen)) << door;
         Settle();
         GoBack();
         EXPECT_EQ(TopScreen(), kHome) << door;
@@ -459,7 +456,7 @@ TEST_F(MemberTest, FindsEverybodyFromTheClubhouse)
     GoBack();
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
     Press(kFactions);
-    EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
+    EXPECT_TRUE(Reaches(kHome));
 }
 
 TEST_F(MemberTest, LeavesOnceAlthoughTheAnswerWasLost)
@@ -538,7 +535,7 @@ TEST_F(LeaderTest, PromotesAndShowsTheDoor)
     open();
     EXPECT_TRUE(IsShown("Buttons/Demote"));
     Tap("Content/Activity");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_faction_activity_r47"; }, 20));
+    EXPECT_TRUE(Reaches("frontEnd_faction_activity_r47", 20));
     Settle();
     Picture("player-activity");
     GoBack();

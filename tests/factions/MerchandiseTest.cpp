@@ -36,7 +36,7 @@ public:
     }
     void EnterShop()
     {
-        EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 10)) << TopScreen();
+        EXPECT_TRUE(Reaches("frontEnd_allianceMain"));
         Tap("Doors/Shop");
         Tap("Tabs/Merch");
     }
@@ -80,7 +80,7 @@ TEST_F(MerchandiseTest, IsBoughtWithCoinsOrCash)
     Press("Buttons/Buy");
     EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 5));
     SimplePopupController::Instance()->OnClickYes();
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_faction_shops_r47"; }, 15)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_faction_shops_r47", 15));
     EXPECT_EQ(Own("R47_FactionCurrency"), coins - 5);
     EXPECT_EQ(Tiles(), "2Best 4Deal ");
     EXPECT_FALSE(InputLock::IsLocked());
@@ -92,7 +92,7 @@ TEST_F(MerchandiseTest, IsBoughtWithCoinsOrCash)
     Choose(2);
     Picture("merch-cash");
     Press("Buttons/Buy");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_grabBag"; }, 15)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_grabBag", 15));
     EXPECT_TRUE(Until([&] { return server.CountRequests("lk_grabbag/open_bag/") == 1 && Own("GymBagToken") == bags; }, 5));
     EXPECT_EQ(Own("HardCurrency"), cash - 6);
     EXPECT_EQ(Own("R47_FactionCurrency"), 10);
@@ -105,7 +105,7 @@ TEST_F(MerchandiseTest, CanBeLookedIntoFirst)
     const int64_t coins = Own("R47_FactionCurrency");
     Choose(2);
     Press("Buttons/Look");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_grabBag"; }, 10)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_grabBag"));
     Settle();
     Picture("merch-inside");
     for (int press = 0; press < 2; ++press) Press("Buttons/Merch"); // a hasty second one
@@ -139,7 +139,7 @@ struct OldCoinsTest : MerchandiseTest {
 };
 TEST_F(OldCoinsTest, BecomeNewOnes)
 {
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_faction_currency_conversion_r47"; }, 10)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_faction_currency_conversion_r47"));
     Picture("old-coins");
     EXPECT_EQ(TextAt("Sum/Amount"), "x150");
     Press("Buttons/Ok");

@@ -49,7 +49,7 @@ public:
         // In the first game of a run, somebody says that the next tier can be reached. His button leads to the clubhouse, too.
         const bool hearsOfTier = SimplePopupController::Instance()->IsActive();
         Press(hearsOfTier ? "Ok" : "/BottomMenuController/Bar/Tabs/Factions");
-        EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 20)) << TopScreen();
+        EXPECT_TRUE(Reaches(kHome, 20));
         Settle();
     }
     static constexpr const char* kHome = "frontEnd_allianceMain";
@@ -70,7 +70,7 @@ public:
         Tap("Mission/Best");
         Seconds(3);
         Tap("Mission/Join");
-        EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 20)) << TopScreen();
+        EXPECT_TRUE(Reaches(kHome, 20));
         Settle();
     }
     static int64_t Balance(const char* currency) { return PlayerInfoScript::Resources().GetCurrencyAmount(currency); }
@@ -155,7 +155,7 @@ TEST_F(OutingsTest, BeginWithOneThatIsExplained)
     const Ref<RosterInventoryController> roster = UIManager::Instance()->GetScreen<RosterInventoryController>();
     roster->OnClickAutoFill();
     roster->OnClickJoinUpdate();
-    EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
+    EXPECT_TRUE(Reaches(kHome));
     EXPECT_EQ(server.CountRequests("lk_enterprise/join_mission/"), 0);
     EXPECT_TRUE(Until([] { return Place(0).State == Returned; }, 30));
     EXPECT_TRUE(TutorialController::Instance()->IsStateActive("FactionR23_PROffice_P2_State_12"));

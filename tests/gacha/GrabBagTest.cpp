@@ -264,7 +264,7 @@ TEST_F(GrabBagTest, OpensAllBagsAtOnce)
     EXPECT_EQ(FindObject("List/Tiles")->ChildCount(), summary->mTileScripts.Count());
     EXPECT_TRUE(Until([&] { return summary->DataRefreshDone; }));
     Press("Buttons/Done");
-    EXPECT_TRUE(Until([&] { return TopScreen() == "frontEnd_main_menu_root"; }));
+    EXPECT_TRUE(Reaches("frontEnd_main_menu_root"));
     EXPECT_FALSE(ToastController::Instance()->block);
 }
 

@@ -218,7 +218,7 @@ TEST_F(LootTest, ACurrencyLeadsToTheFirstEventThatTakesIt)
 {
     const auto info = New<ScreenInfo>(ScreenInfo{{GachaMainController_r7::infoGotoByCurrency, std::string("LockerKey")}});
     BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Gacha, info, kPage);
-    EXPECT_TRUE(Until([&] { return TopScreen() == kPage; }));
+    EXPECT_TRUE(Reaches(kPage));
     Settle();
     EXPECT_EQ(Get<GachaDetailController_r7>()->EventName(), "!!GACHAEVENTS_GACHA_LOCKER_NAME");
 }

@@ -154,7 +154,7 @@ TEST_F(OpeningTest, ManyComeInABoxAndLeadToTheResult)
             Press("OpenMultipleGachaController/Next");
         }
         EXPECT_EQ(GachaSequenceController::Instance()->mRewardItems.size(), 10u);
-        ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_gacha_result_r54"; }));
+        ASSERT_TRUE(Reaches("frontEnd_gacha_result_r54"));
         Settle();
         Press("Loot"); // of its buttons
         ExpectLeft();

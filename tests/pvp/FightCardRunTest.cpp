@@ -53,7 +53,7 @@ TEST_F(FightCardRun, SLOW_IsFoughtOnItsMap)
     ASSERT_TRUE(Until([] { return IsShown("Panel/Buttons/Go"); }, 20));
     Settle();
     Press("Panel/Buttons/Go");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event"; }, 20));
+    ASSERT_TRUE(Reaches("frontEnd_event", 20));
     Settle();
     server.NextBattle(R"({"seed": 7, "health": [100, 1]})");
     Press("Foot/Buttons/Fight");
@@ -67,10 +67,10 @@ TEST_F(FightCardRun, SLOW_IsFoughtOnItsMap)
         },
         200));
     Press("Bar/Big");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_fight_card_rewards"; }, 60)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_fight_card_rewards", 60));
     Settle();
     Press("Foot/Continue");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event_info"; }, 60)) << TopScreen(); // back on its map, at the next match
+    ASSERT_TRUE(Reaches("frontEnd_event_info", 60)); // back on its map, at the next match
     Settle();
     Picture("card-map");
     EXPECT_EQ(card->GetNextUnlockedQuestIndex(), 1);

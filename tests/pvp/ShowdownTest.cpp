@@ -42,7 +42,7 @@ protected:
     {
         Tap("Tabs/Fight");
         Tap("List/Versus");
-        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_pvp_tournament_rules"; })) << TopScreen();
+        ASSERT_TRUE(Reaches("frontEnd_pvp_tournament_rules"));
         Tap("Panel/Buttons/Go");
         EXPECT_EQ(TopScreen(), kHub);
         EXPECT_FALSE(PVPHubController::Instance()->IsJoinedTournament("Showdown"));
@@ -69,7 +69,7 @@ protected:
     void GoBackToHub()
     {
         Press("Bar/Small");
-        ASSERT_TRUE(Until([] { return TopScreen() == kHub; }, 60)) << TopScreen();
+        ASSERT_TRUE(Reaches(kHub, 60));
         Seconds(4);
     }
     static Ptr<LKTournamentPlayerData> Standing() { return PVPHubController::Instance()->CurrentTournamentPlayerData; }

@@ -21,7 +21,7 @@ TEST_F(MakersMessages, ComeOnceADayAndLeadOn)
 {
     ASSERT_TRUE(IsOpen("HOME"));
     Tap("Panel/Buttons/Primary");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_career_popup"; })) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_career_popup"));
     GoBack();
     EXPECT_FALSE(IsOpen("HOME"));
 
@@ -73,7 +73,7 @@ TEST_F(HomeFixture, AMessageIsChosenByItsRulePressedCappedAndReported)
     InAppMessageManager::Instance()->TriggerMessage("MANAGE");
     EXPECT_FALSE(IsShown("othersSafeArea"));
     Tap("oursSafeArea/Button");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_career_popup"; })) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_career_popup"));
     GoBack();
     InAppMessageManager::Instance()->TriggerMessage("MANAGE");
     Seconds(3);

@@ -82,7 +82,7 @@ TEST_F(OfferPopups, AskBeforeAPurchaseAndGreetAtHome)
 
     UIManager::Instance()->QueuePush(HomeOffersPopupController::templateName,
         New<ScreenInfo>(ScreenInfo{{"currentOffer", LinkTo("Offer_Suitcase")}, {"trigger_point", std::string("manual")}}));
-    ASSERT_TRUE(Until([] { return TopScreen() == HomeOffersPopupController::templateName; }, 300));
+    ASSERT_TRUE(Reaches(HomeOffersPopupController::templateName, 300));
     Settle();
     Picture("HomeOffer");
     EXPECT_EQ(server.CountRequests("offers/offer_sbl_seen/"), 1);
@@ -97,13 +97,13 @@ TEST_F(OfferPopups, WhoIsTooPoorAtHomeFindsItOpenAgain)
     PlayerInfoScript::Resources().SetCurrency("HardCurrency", 1);
     UIManager::Instance()->QueuePush(HomeOffersPopupController::templateName,
         New<ScreenInfo>(ScreenInfo{{"currentOffer", LinkTo("Offer_Barrow")}, {"trigger_point", std::string("manual")}}));
-    ASSERT_TRUE(Until([] { return TopScreen() == HomeOffersPopupController::templateName; }, 300));
+    ASSERT_TRUE(Reaches(HomeOffersPopupController::templateName, 300));
     Settle();
     As<HomeOffersPopupController>(UIManager::Instance()->TopScreen())->OnClickOffersBuy();
-    ASSERT_TRUE(Until([] { return TopScreen() == ContextualUpsellPopupController_R45::templateName; }, 300));
+    ASSERT_TRUE(Reaches(ContextualUpsellPopupController_R45::templateName, 300));
     Settle();
     GoBack();
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 10)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_main_menu_root"));
 }
 
 // A refusal of one offer must not leave anything that a later answer about another one could buy.

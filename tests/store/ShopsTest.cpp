@@ -28,7 +28,7 @@ public:
     {
         UIManager::Instance()->QueuePush(
             Shop::BATTLE_SHOP_PREFAB_NAME, New<ScreenInfo>(ScreenInfo{{Shop::BATTLE_SHOP_EVENT_CURRENCY_ID, std::string("CupChip")}}));
-        Until([] { return TopScreen() == Shop::BATTLE_SHOP_PREFAB_NAME; });
+        Reaches(Shop::BATTLE_SHOP_PREFAB_NAME);
         Settle();
         Seconds(0.5);
         return UIManager::Instance()->TryGetScreen<Shop>();
@@ -44,7 +44,7 @@ public:
     static void Look(const Ref<Tile>& tile)
     {
         tile->OnClickTile();
-        ASSERT_TRUE(Until([] { return TopScreen() == kPopup; }));
+        ASSERT_TRUE(Reaches(kPopup));
         Settle();
     }
     static void AnswerYes()
@@ -70,7 +70,7 @@ TEST_F(RotatingShops, SellEachThingOnceAndRemember)
     AnswerYes();
     EXPECT_TRUE(tile->isPurchased);
     EXPECT_EQ(Owned("CupChip"), 1000 - tile->shopItem->Price);
-    ASSERT_TRUE(Until([] { return TopScreen() == Shop::BATTLE_SHOP_PREFAB_NAME; })); // the popup leaves by itself
+    ASSERT_TRUE(Reaches(Shop::BATTLE_SHOP_PREFAB_NAME)); // the popup leaves by itself
     tile->OnClickTile();
     Seconds(0.5);
     EXPECT_EQ(TopScreen(), Shop::BATTLE_SHOP_PREFAB_NAME);
@@ -112,7 +112,7 @@ TEST_F(RotatingShops, SayWhyTheyRefuse)
         }
         EXPECT_EQ(std::string(c.shows), shown == kPopup ? TopScreen() : shown) << c.code;
         EXPECT_FALSE(Tiles(shop)[0]->isPurchased);
-        EXPECT_TRUE(Until([] { return TopScreen() == Shop::BATTLE_SHOP_PREFAB_NAME; })) << c.code;
+        EXPECT_TRUE(Reaches(Shop::BATTLE_SHOP_PREFAB_NAME)) << c.code;
     }
 }
 
@@ -136,7 +136,7 @@ TEST_F(RotatingShops, AreWhereSomeSuperstarsCanBeFound)
     PlayerLeagueConfigDataManager::Instance().LeagueLevelToUnlockStipulation = 1;
     const auto clive = New<WrestlerItem>(WrestlerDataManager::Instance().FindRung("SS_140", 3), 0);
     GlobalMentorDeeplinkDataManager::Instance().RedirectToSSSource(clive); // without a faction, the second place
-    EXPECT_TRUE(Until([] { return TopScreen() == Shop::BATTLE_SHOP_PREFAB_NAME; }));
+    EXPECT_TRUE(Reaches(Shop::BATTLE_SHOP_PREFAB_NAME));
 }
 
 TEST_F(RotatingShops, OfFactionsStandSideBySide)
@@ -144,7 +144,7 @@ TEST_F(RotatingShops, OfFactionsStandSideBySide)
     server.Change({{"faction", ValueMap{{"syndicate_id", "f"}}}});
     Own("R47_FactionCurrency", 200);
     UIManager::Instance()->QueuePush(FactionShopController_r47::PREFAB_NAME);
-    ASSERT_TRUE(Until([] { return TopScreen() == FactionShopController_r47::PREFAB_NAME; }));
+    ASSERT_TRUE(Reaches(FactionShopController_r47::PREFAB_NAME));
     Settle();
     Seconds(1);
     const Ref<FactionShopController_r47> host = UIManager::Instance()->TryGetScreen<FactionShopController_r47>();
@@ -157,7 +157,7 @@ TEST_F(RotatingShops, OfFactionsStandSideBySide)
     Look(tile);
     Press("Buttons/Buy"); // is there for those who can pay
     EXPECT_TRUE(Until([&] { return Owned("R47_FactionCurrency") == 200 - price; })) << Owned("R47_FactionCurrency");
-    ASSERT_TRUE(Until([] { return TopScreen() == FactionShopController_r47::PREFAB_NAME; }));
+    ASSERT_TRUE(Reaches(FactionShopController_r47::PREFAB_NAME));
     Settle();
     host->OnClickFactionBossShopTab();
     Seconds(1);

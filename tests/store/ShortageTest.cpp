@@ -19,7 +19,7 @@ public:
     void Push(const char* screen, ScreenInfo info)
     {
         UIManager::Instance()->QueuePush(screen, New<ScreenInfo>(std::move(info)), true);
-        ASSERT_TRUE(Until([&] { return TopScreen() == screen; }, 300)) << screen;
+        ASSERT_TRUE(Reaches(screen, 300));
         Settle();
     }
     static int64_t Owned(std::string_view currency) { return PlayerInfoScript::Resources().GetCurrencyAmount(currency); }
@@ -29,14 +29,14 @@ TEST_F(Shortage, AnOfferOfWhatIsMissingIsBoughtAndTheWishComesTrue)
 {
     bool isDone = false;
     ContextualUpsellPopupController_R45::Open("HardCurrency", [&] { isDone = true; });
-    ASSERT_TRUE(Until([&] { return TopScreen() == ContextualUpsellPopupController_R45::templateName; }, 300));
+    ASSERT_TRUE(Reaches(ContextualUpsellPopupController_R45::templateName, 300));
     ASSERT_TRUE(Until([&] { return IsShown("Foot/Buy"); }, 600));
     Settle();
     Picture("Upsell");
     const int64_t cash = Owned("HardCurrency");
     Press("Foot/Buy");
     // What was bought is shown first.
-    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_reward_reveal_r25"; }, 600));
+    ASSERT_TRUE(Reaches("frontEnd_reward_reveal_r25", 600));
     EXPECT_FALSE(isDone);
     const auto isOver = [&] { return TopScreen() != "frontEnd_reward_reveal_r25"; };
     while (!isOver() && Until([&] { return IsShown("Continue") || isOver(); }, 30) && !isOver()) {
@@ -108,13 +108,13 @@ TEST_F(Shortage, TheStoreIsSeenAlsoWhenASheetLeadsThere)
     Settle();
     Push(NotEnoughCurrencyPopupController::templateName, {{"Cash", 90}});
     As<NotEnoughCurrencyPopupController>(UIManager::Instance()->TopScreen())->OpenStore();
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_store"; }, 300));
+    ASSERT_TRUE(Reaches("frontEnd_store", 300));
     Settle();
     Picture("StoreFromSheet");
     const auto front = [] { return EventSystem::Current().RayCast({270, 480}).object->GetRoot().GetName(); };
     EXPECT_NE(front(), "frontEnd_player_profile_r34(Clone)");
     UIManager::Instance()->TopScreen()->Back();
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_player_profile_r34"; }, 300));
+    ASSERT_TRUE(Reaches("frontEnd_player_profile_r34", 300));
     Settle();
     Picture("SheetAgain");
     EXPECT_EQ(front(), "frontEnd_player_profile_r34(Clone)");

@@ -107,7 +107,7 @@ TEST_F(StoreScreen, AnOfferMayHoldOthers)
 {
     Open();
     StoreMain::Instance()->OnClickOfferTileCallback(StoreMain::Instance()->GetActiveOfferInfo("Offer_Cupboard"));
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_store_v2_nested_offer"; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_store_v2_nested_offer"));
     Settle();
     Picture("StoreNested");
     const int64_t coins = Owned("SoftCurrency");
@@ -126,7 +126,7 @@ TEST_F(StoreScreen, AnOfferForSubscribersLeadsToTheirSubscription)
     ASSERT_TRUE(Until([] { return IsShown("Panel/Subscribe"); }, 60));
     const int64_t coins = Owned("SoftCurrency");
     Press("Panel/Subscribe");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_subs_offer_details_r32"; }, 10)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_subs_offer_details_r32"));
     EXPECT_EQ(Owned("SoftCurrency"), coins);
 }
 

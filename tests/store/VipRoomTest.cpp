@@ -31,7 +31,7 @@ public:
     void Open()
     {
         Press("Vip");
-        ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_vip_room"; }, 10));
+        ASSERT_TRUE(Reaches("frontEnd_vip_room"));
         Settle();
         Seconds(2);
     }
@@ -51,12 +51,12 @@ TEST_F(VipRoom, BubblesLeadToCornersAndThenIntoThem)
     EXPECT_EQ(Place(), VipRoomBubbleController::leftRoomPosX);
     EXPECT_EQ(TopScreen(), "frontEnd_vip_room");
     Press("Bubbles/Bags");
-    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_subs_schedule_reward_details"; }));
+    ASSERT_TRUE(Reaches("frontEnd_subs_schedule_reward_details"));
     Settle();
     Tap("Panel/Close");
 
     Press("Inside/Seats");
-    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_subs_offer_details_r32"; }));
+    ASSERT_TRUE(Reaches("frontEnd_subs_offer_details_r32"));
     Settle();
     Tap("Panel/Close");
     EXPECT_TRUE(VipRoomBubbleController::IsOpened(VIPFunctionType::Perk));
@@ -77,7 +77,7 @@ TEST_F(VipRoom, TicketsComeOnceADay)
     Picture("VipRoomTickets");
     EXPECT_FALSE(VipRoomAmbushBubbleController::CheckCanClaim());
     Press("Bubbles/Tickets"); // tells what they are for
-    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_vip_object_popup"; }));
+    ASSERT_TRUE(Reaches("frontEnd_vip_object_popup"));
     EXPECT_EQ(owned()[0], before[0] + 2);
 }
 
@@ -100,7 +100,7 @@ TEST_F(VipRoom, FollowsThePlayersStanding)
     Seconds(2);
     Picture("VipRoomShut");
     Press("Body/Bag");
-    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_subs_schedule_reward_details"; }));
+    ASSERT_TRUE(Reaches("frontEnd_subs_schedule_reward_details"));
 }
 
 // A ticket wins a mastered quest: it is paid once, and its boxes are opened.
@@ -128,10 +128,10 @@ TEST_F(Ambushes, ATicketWinsAMasteredQuest)
     const int64_t coins = PlayerInfoScript::Resources().SoftCurrency();
     server.Fail("pve/ambush/", Fault::NoReply, 1);
     Press("Tickets/2");
-    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_ambush_reward_popup_r25"; }, 70));
+    ASSERT_TRUE(Reaches("frontEnd_ambush_reward_popup_r25", 70));
     Seconds(0.8);
     Picture("AmbushWon");
     EXPECT_EQ(tickets()[1], before[1] - 1);
     EXPECT_GT(PlayerInfoScript::Resources().SoftCurrency(), coins);
-    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_main_menu_root"; }, 10));
+    ASSERT_TRUE(Reaches("frontEnd_main_menu_root"));
 }

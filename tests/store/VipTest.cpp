@@ -36,7 +36,7 @@ TEST_F(Vip, APurchaseIsCelebratedWithAllThatFollowsFromIt)
     ASSERT_TRUE(Until([&] { return player.vipLevel() == 1 && !LKIAPManager::Instance()->IsBusy(); }, 70));
     EXPECT_TRUE(player.isVIPActive());
     // First the suitcase, although no store was ever open; then the VIP level, and its prize.
-    ASSERT_TRUE(Until([&] { return TopScreen() == kReveal; }));
+    ASSERT_TRUE(Reaches(kReveal));
     EXPECT_FALSE(PlayerVipInfoManager::Instance()->CheckVipLevelUp()); // one at a time
     for (const char* part : {"Suitcase", "VipLevel", "VipPrize"}) {
         ASSERT_TRUE(Until([&] { return IsShown("Continue"); }, 40)) << part;
@@ -68,9 +68,7 @@ TEST_F(Vip, ACelebrationCanBeSkippedOrLeft)
             Press("Continue");
             ASSERT_TRUE(Until([&] { return IsShown("Items/Title/Face/Member"); }, 5));
         }
-        Input::KeyDown(Key::Escape);
-        Frames(1);
-        Input::KeyUp(Key::Escape);
+        PressKey(Key::Escape);
         ASSERT_TRUE(Until([] { return !PlayerVipInfoManager::Instance()->isShowingAnimation; }));
         Settle();
         EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
@@ -109,7 +107,7 @@ TEST_F(Vip, ASubscriptionOpensTheRoomAndBringsBags)
     Press("Panel/Buttons/1");
     ASSERT_TRUE(Until([&] { return player.IsSubscriber("Bronze"); }, 70));
     EXPECT_EQ(player.GetPlayerSubsData("Bronze")->GetUnclaimCount(), 1);
-    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_reward_reveal_r25"; }, 10));
+    ASSERT_TRUE(Reaches("frontEnd_reward_reveal_r25"));
     EXPECT_EQ(PlayerInfoScript::Resources().SoftCurrency(), coins + 5000);
     while (TopScreen() == "frontEnd_reward_reveal_r25") { // its gift, the VIP level, and the prizes of that
         if (IsShown("Continue")) Press("Continue");
@@ -123,18 +121,18 @@ TEST_F(Vip, ASubscriptionOpensTheRoomAndBringsBags)
     Picture("Member");
 
     Press("Vip");
-    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_vip_room"; }));
+    ASSERT_TRUE(Reaches("frontEnd_vip_room"));
     Settle();
     Seconds(2);                               // until the door stands open
     for (int press = 0; press < 2; ++press) { // the first one scrolls there
         Press("Bubbles/Bags");
         Seconds(1);
     }
-    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_subs_schedule_reward_details"; }));
+    ASSERT_TRUE(Reaches("frontEnd_subs_schedule_reward_details"));
     Settle();
     Picture("MembersBags");
     Press("Bag(Clone)/Claim");
-    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_grabBag"; }));
+    ASSERT_TRUE(Reaches("frontEnd_grabBag"));
     Settle();
     Picture("MembersBag");
     server.Fail("ic_billing/r32/claim_scheduled_rewards/", Fault::Cut, 1); // the player asks again, and opens it once
@@ -197,7 +195,7 @@ TEST_F(Vip, AContractShowsWhatItsLastBagHolds)
         {{"panel_mode", ContractDetailPanelMode::Buy}, {"contract_data", CashContractDataManager::Instance().GetData("Contract_Week")},
             {"offer_data", OffersDataManager::Instance().GetData("Offer_Contract")}});
     UIManager::Instance()->TopScreen()->GetComponentsBelow<RewardTileScript>().back()->OnClickButton();
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_grabBag"; }, 10));
+    EXPECT_TRUE(Reaches("frontEnd_grabBag"));
     Settle();
     Picture("LastBag");
 }
@@ -217,7 +215,7 @@ TEST_P(VipInvitations, CanBeReadAndLeft)
         UIManager::Instance()->QueuePush(name, New<ScreenInfo>(ScreenInfo{{"panel_mode", ContractDetailPanelMode::Buy},
                                                    {"contract_data", CashContractDataManager::Instance().GetData("Contract_Week")},
                                                    {"offer_data", OffersDataManager::Instance().GetData("Offer_Contract")}}));
-        ASSERT_TRUE(Until([&] { return TopScreen() == name; }, 10)) << name;
+        ASSERT_TRUE(Reaches(name));
         Settle();
         Seconds(1);
         ExpectLegible(*this, name);

@@ -16,6 +16,7 @@
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/stage/FrontEndWrestlerController.h"
+#include "tests/app/HomeFixture.h"
 #include "tests/superstars/SuperstarFixture.h"
 #include "tests/support/Game.h"
 #include "ui/stack/BackButtonManager.h"
@@ -164,9 +165,7 @@ TEST_F(RecruitTest, TheBackKeyOrATapLeadsOnOnceHeIsIntroduced)
         ASSERT_TRUE(Until([&] { return display->isShowed; }, 12));
         if (byKey) {
             Seconds(1);
-            Input::KeyDown(Key::Escape);
-            Frames(1);
-            Input::KeyUp(Key::Escape);
+            HomeControls::PressKey(Key::Escape);
         } else Press("UI_All_Recruit_WrestlerDisplay(Clone)/Root/Tap");
         Seconds(1);
         ExpectPlayerCanGoOn();

@@ -179,7 +179,7 @@ TEST_F(LoadoutTest, AMentorOfTheCollectionLeadsToHisPage)
     MentorCollectionController_R49::ShowMentorCollection(nullptr);
     Settle();
     Tap("Container/frontEnd_mentor_collection_row_r49/1");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_roster_ss"; }, 10));
+    EXPECT_TRUE(Reaches("frontEnd_roster_ss"));
     Settle();
     Picture("mentor");
     GoBack();

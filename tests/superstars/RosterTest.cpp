@@ -202,7 +202,7 @@ TEST_F(RosterTest, TheWayHomeLeadsThereAlsoDuringAnEntrance)
     }
     ASSERT_TRUE(Until([] { return bool(FindObject("RecruitSequence(Clone)/Canvas/Blocker")); }));
     BottomMenuController::Instance()->BackToHomeMenu();
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 20));
+    ASSERT_TRUE(Reaches("frontEnd_main_menu_root", 20));
     ASSERT_TRUE(Until([] { return !WrestlerRecruitDisplayController::IsInTheWay(); }, 20));
     Seconds(3);
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
@@ -363,9 +363,7 @@ TEST_P(RosterWalk, EveryKindOfVisitCanBeRead)
     Show();
     Tap("Filter/Order");
     ExpectLegible(*this, "roster-orders");
-    Input::KeyDown(Key::Escape);
-    Settle();
-    Input::KeyUp(Key::Escape);
+    GoBack();
     ASSERT_EQ(TopScreen(), "frontEnd_roster_default") << "the back key closes the menu alone";
 
     const Ptr<QuestData> pairs = QuestDataManager::Instance().GetData("Q_QXN_005");

@@ -22,13 +22,6 @@
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 
-static void PressKey(Key key)
-{
-    Input::KeyDown(key);
-    GameControls::Frames(1);
-    Input::KeyUp(key);
-}
-
 // Lessons of features, on the screens to which they point.
 class FeatureLessons : public HomeFixture {
 public:
@@ -146,7 +139,7 @@ TEST_F(FeatureLessons, ShowWhatIsDoneEachDay)
     EXPECT_FALSE(The().StartTutorialBlock("OldPlayerR42DailyMission")) << "there is no present yet";
     Forget("OldPlayerR42");
     EXPECT_EQ(Follow("OldPlayerR42"), "HomeMenu LeagueScreen Missions TapOnButtonGo ");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_grabBag"; }, 20)) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_grabBag", 20));
     Settle();
     GoBack();
     server.Change([&](Value& player) { player["league"].Set("mission_points", 20); });
@@ -202,7 +195,7 @@ TEST_F(FeatureLessons, WelcomeAMemberAtTheDoor)
     ToastController::Instance()->OnClickSkipAll();
     Seconds(1);
     Press("Panel/Vip");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_vip_room"; }, 10));
+    ASSERT_TRUE(Reaches("frontEnd_vip_room"));
     Settle();
     Seconds(2);
     Picture("door");
@@ -225,7 +218,7 @@ TEST_F(FeatureLessons, WelcomeAMemberAtTheDoor)
 TEST_F(FeatureLessons, ShowTheFaction)
 {
     Tap("/BottomMenuController/Bar/Tabs/Factions");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_allianceMain"));
     Settle();
     EXPECT_EQ(Follow("FactionR47_Home"), "1 2 4 6 ");
     EXPECT_EQ(Follow("FactionHeal"), "1 2 ");
@@ -256,7 +249,7 @@ TEST_F(FeatureLessons, SendSomebodyOnAnOuting)
 {
     for (const char* block : {"FactionR23_PROffice_P1", "FactionR23_PROffice_P2"}) Forget(block);
     Tap("/BottomMenuController/Bar/Tabs/Factions");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_allianceMain"));
     Settle();
     Press("Outings/Places/Outing(Clone)");
     EXPECT_TRUE(Until([] { return The().IsAnyTutorialActive(); }, 5)) << "the first tap is answered by the referee";
@@ -278,7 +271,7 @@ TEST_F(FeatureLessons, HoldNobodyBackWhoLeaves)
 {
     for (const char* block : {"FactionR23_PROffice_P1", "FactionR23_PROffice_P2"}) Forget(block);
     Tap("/BottomMenuController/Bar/Tabs/Factions");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 10)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_allianceMain"));
     Settle();
     Press("Outings/Places/Outing(Clone)");
     EXPECT_EQ(Follow("FactionR23_PROffice_P1"), "1 2 3 8 ");

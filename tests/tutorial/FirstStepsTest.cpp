@@ -13,6 +13,7 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Text.h"
 #include "localserver/SampleContent.h"
+#include "tests/app/HomeFixture.h"
 #include "tests/app/InGerman.h"
 #include "tests/app/StartFixture.h"
 #include "tests/support/Legibility.h"
@@ -60,9 +61,7 @@ struct FirstSteps : StartTest {
         if (!byKeys) return Press(name);
         ASSERT_TRUE(Until([] { return !InputLock::IsLocked(); }, 20));
         Seconds(1);
-        Input::KeyDown(Key::Return);
-        Frames(1);
-        Input::KeyUp(Key::Return);
+        HomeControls::PressKey(Key::Return);
     }
     void ChooseName(std::string_view name)
     {

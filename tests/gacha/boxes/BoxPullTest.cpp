@@ -53,7 +53,7 @@ public:
     }
     void ExpectLeft()
     {
-        EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 10)) << TopScreen();
+        EXPECT_TRUE(Reaches("frontEnd_main_menu_root"));
         EXPECT_FALSE(Boxes().isInPullSequence || Boxes().isInPullRoom || Boxes().avoidUpdateWhenPulling);
     }
 };
@@ -67,7 +67,7 @@ TEST_F(BoxPullTest, ACardOfTheTableBringsTheReward)
     Frames(90);
     Picture("box-reveal");
     EXPECT_EQ(TextAt("Room/Reveal/Amount"), "x100");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_sbg_pointearning_popup"; }, 10));
+    ASSERT_TRUE(Reaches("frontEnd_sbg_pointearning_popup"));
     ASSERT_TRUE(Until([&] { return TextAt("Way/Label") == "6/10"; }, 10));
     Picture("box-points");
     Press("Buttons/Go");
@@ -86,7 +86,7 @@ TEST_F(BoxPullTest, ManyAreOpenedOrSkippedAndSummedUp)
             ASSERT_TRUE(Until([&] { return CardsOnTable() == 2 - card || TopScreen() != SBGPullRoomController::prefab_name; }, 12)) << card;
         }
         if (skips) Press("Room/Skip");
-        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_grabbag_summary"; }, 10));
+        ASSERT_TRUE(Reaches("frontEnd_grabbag_summary"));
         Settle();
         Picture("box-summary");
         if (skips) { // a poster among them
@@ -96,7 +96,7 @@ TEST_F(BoxPullTest, ManyAreOpenedOrSkippedAndSummedUp)
             Tap("Head/Close");
         }
         UIManager::Instance()->TopScreen()->Back();
-        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_sbg_pointearning_popup"; }, 10));
+        ASSERT_TRUE(Reaches("frontEnd_sbg_pointearning_popup"));
         Settle();
         Press("Buttons/Skip");
         Press("Buttons/Go");
@@ -109,7 +109,7 @@ TEST_F(BoxPullTest, WhatItCannotReadDoesNotHoldUpTheRoom)
     Boxes().isInPullSequence = Boxes().isInPullRoom = Boxes().avoidUpdateWhenPulling = true;
     UIManager::Instance()->QueuePush(
         SBGPullRoomController::prefab_name, New<ScreenInfo>(ScreenInfo{{"pullBoxSuccessDataResponses", Result({77}, 1, -1, -1)}}));
-    ASSERT_TRUE(Until([] { return TopScreen() == SBGPullRoomController::prefab_name; }));
+    ASSERT_TRUE(Reaches(SBGPullRoomController::prefab_name));
     ExpectLeft();
     ExpectError("a reward of a social box");
 }

@@ -121,12 +121,12 @@ TEST_F(SocialBoxTest, WhoWantsMoreThanIsLeftIsOfferedTheRest)
     SetStock("Box_Market", 3);
     const int64_t gems = PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency");
     Press("Pulls/3"); // the game does not know yet
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_sbg_notenoughitem_popup"; })) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_sbg_notenoughitem_popup"));
     EXPECT_FALSE(Boxes().isInPullSequence);
     Settle();
     Picture("box-rest");
     Press("Buttons/Buy");
-    ASSERT_TRUE(Until([] { return TopScreen() == kRoom; })) << TopScreen();
+    ASSERT_TRUE(Reaches(kRoom));
     server.Settle();
     EXPECT_EQ(server.LastRequest(kPull)["pull_count"].To<int>(), 3);
     EXPECT_EQ(server.Player()["currencies"]["HardCurrency"].To<int64_t>(), gems - 3 * 12);
@@ -143,7 +143,7 @@ TEST_F(SocialBoxTest, APullIsPaidOnceWhateverIsLost)
     server.Settle();
     EXPECT_EQ(server.Player()["currencies"]["MarketCoupon"].To<int>(), 10); // the game hears of it when all was shown
     EXPECT_EQ(server.LastRequest(kPull)["is_hc_used"].To<int>(), 0);
-    EXPECT_TRUE(Until([&] { return TopScreen() == kRoom; }));
+    EXPECT_TRUE(Reaches(kRoom));
 }
 
 TEST_F(SocialBoxTest, ARefusedPullLeavesEverythingInOrder)
@@ -199,7 +199,7 @@ TEST_F(NewcomerAtBoxTest, DrawsOnceForFree)
     Open("Box_Market");
     EXPECT_EQ(Pulls(), "x1 for Free at 0, ");
     Press("Pulls/1");
-    ASSERT_TRUE(Until([&] { return TopScreen() == kRoom; }));
+    ASSERT_TRUE(Reaches(kRoom));
     EXPECT_EQ(server.CountRequests(kFree), 1);
     EXPECT_EQ(server.CountRequests(kPull), 0);
     EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount("MarketCoupon"), 20);
