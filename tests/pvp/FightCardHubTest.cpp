@@ -28,13 +28,25 @@ static constexpr const char *kHub = "frontEnd_fight_card_hub", *kQuestion = "fro
 namespace {
 
 void Fill() { HomeControls::Tap(HomeControls::IsShown("Empty/Fill") ? "Empty/Fill" : "Free/Fill"); }
+void Enter(const Ptr<FightCard>& card)
+{
+    FightCardManager::Instance()->OpenFightCard(card);
+    EXPECT_TRUE(HomeControls::Reaches(kHub));
+    HomeControls::Settle();
+}
+void FillAndJoin() // up to the question what it costs
+{
+    Fill();
+    HomeControls::Tap("Free/Join");
+    EXPECT_EQ(HomeControls::TopScreen(), kQuestion);
+}
 
 // The Sunday Matinee: three places for anybody, three matches.
 class CardVisit : public Game, public HomeControls {
 public:
     explicit CardVisit(const Value& player = {}) : Game("front end", player)
     {
-        EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }));
+        EXPECT_TRUE(Reaches("frontEnd_main_menu_root"));
         WaitForLeague();
         Settle();
         for (bool& isOff : PlayerInfoScript::Player().DisableWarnings) isOff = true;
@@ -48,26 +60,19 @@ public:
         return int(std::ranges::count_if(PlayerInfoScript::Resources().Wrestlers, [](const auto& one) { return one->InFightCard; }));
     }
 
-    void OpenCard()
-    {
-        FightCardManager::Instance()->OpenFightCard(Card());
-        EXPECT_TRUE(Until([] { return TopScreen() == kHub; })) << TopScreen();
-        Settle();
-    }
+    void OpenCard() { Enter(Card()); }
     void Join()
     {
-        Fill();
-        Tap("Free/Join");
-        EXPECT_EQ(TopScreen(), kQuestion);
+        FillAndJoin();
         Press("Panel/Buttons/Go");
-        EXPECT_TRUE(Until([] { return TopScreen() == kMatch; }, 20)) << TopScreen();
+        EXPECT_TRUE(Reaches(kMatch, 20));
         Settle();
     }
     void Fight(bool wins)
     {
         server.NextBattle(wins ? R"({"seed": 7, "health": [50, 1]})" : R"({"seed": 5, "health": [1, 100]})");
         Press("Panel/Buttons/Go");
-        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event"; }, 20)) << TopScreen();
+        ASSERT_TRUE(Reaches("frontEnd_event", 20));
         Settle();
         Press("Foot/Buttons/Fight");
         WaitForBattle();
@@ -99,18 +104,18 @@ TEST(FightCardVisits, SLOW_ACardIsFoughtAndPaidAfterARestart)
         ASSERT_TRUE(visit.Card()->Joined);
         for (size_t i = 0; i < team.size(); ++i) EXPECT_EQ(visit.Card()->Wrestlers[i]->Form->ID, team[i]);
         visit.Press("Joined/Continue");
-        ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == kMatch; }, 20));
+        ASSERT_TRUE(visit.Reaches(kMatch, 20));
         visit.Settle();
         const int64_t coins = visit.Coins();
         visit.Fight(/*wins=*/true);
         EXPECT_GE(visit.Coins(), coins + 500) << "the prize of the first match";
         visit.Press("Bar/Big");
-        ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == "frontEnd_fight_card_rewards"; })) << visit.TopScreen();
+        ASSERT_TRUE(visit.Reaches("frontEnd_fight_card_rewards"));
         visit.Settle();
         visit.Seconds(2);
         visit.Picture("card-won");
         visit.Press("Foot/Continue");
-        ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == kMatch; }, 60)) << visit.TopScreen();
+        ASSERT_TRUE(visit.Reaches(kMatch, 60));
         EXPECT_EQ(visit.Card()->GetNextUnlockedQuestIndex(), 1);
         visit.server.Settle();
         kept = visit.server.Player();
@@ -122,21 +127,21 @@ TEST(FightCardVisits, SLOW_ACardIsFoughtAndPaidAfterARestart)
     const Ptr<WrestlerItem> first = visit.Card()->Wrestlers[0];
     EXPECT_LT(first->GetCurrentHP(), first->HP());
     visit.Press("Joined/Continue");
-    ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == kMatch; }, 20));
+    ASSERT_TRUE(visit.Reaches(kMatch, 20));
     visit.Settle();
     visit.Fight(/*wins=*/false);
     visit.Press("Bar/Small");
-    ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == "frontEnd_fight_card_lose_match"; })) << visit.TopScreen();
+    ASSERT_TRUE(visit.Reaches("frontEnd_fight_card_lose_match"));
     visit.Settle();
     visit.Picture("card-lost");
     visit.Press("Panel/Buttons/Go");
-    ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == kMatch; }, 60)) << visit.TopScreen();
+    ASSERT_TRUE(visit.Reaches(kMatch, 60));
     EXPECT_EQ(visit.Card()->GetNextUnlockedQuestIndex(), 1);
     EXPECT_EQ(std::ranges::count_if(visit.Card()->Wrestlers, [](const Ptr<WrestlerItem>& one) { return one->IsInjured(); }), 1);
     EXPECT_FALSE(visit.Card()->CheckAllWrestlersInjured());
     visit.Settle();
     visit.Press("Panel/Buttons/Go"); // whoever is left may go on, against men and women
-    ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == "frontEnd_event"; }, 20)) << visit.TopScreen();
+    ASSERT_TRUE(visit.Reaches("frontEnd_event", 20));
     EXPECT_FALSE(PlayerInfoScript::State().PlayerWrestlers[0]->IsInjured());
 }
 
@@ -155,19 +160,19 @@ TEST(FightCardVisits, SLOW_TheLastMatchLeadsToTheResultsAndHome)
     CardVisit visit(kept);
     visit.OpenCard();
     visit.Press("Joined/Continue");
-    ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == kMatch; }, 20));
+    ASSERT_TRUE(visit.Reaches(kMatch, 20));
     visit.Settle();
     visit.Fight(/*wins=*/true);
     visit.Press("Bar/Big");
-    ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == "frontEnd_fight_card_rewards"; })) << visit.TopScreen();
+    ASSERT_TRUE(visit.Reaches("frontEnd_fight_card_rewards"));
     visit.Settle();
     visit.Press("Foot/Continue");
-    ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == kResults; }, 60)) << visit.TopScreen();
+    ASSERT_TRUE(visit.Reaches(kResults, 60));
     visit.Settle();
     visit.Seconds(2);
     visit.Picture("card-results");
     visit.Press("Foot/Continue");
-    ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == "frontEnd_main_menu_root"; }, 20)) << visit.TopScreen();
+    ASSERT_TRUE(visit.Reaches("frontEnd_main_menu_root", 20));
     EXPECT_EQ(visit.CountLocked(), 0);
     EXPECT_FALSE(visit.Card()->Joined);
     visit.OpenCard();
@@ -194,17 +199,11 @@ protected:
         const LKResourceData& owned = PlayerInfoScript::Resources();
         return Format("{0} {1} {2}", CardVisit::CountLocked(), owned.GetCurrencyAmount("FightCardTicket"), owned.HardCurrency());
     }
-    void OpenCard()
-    {
-        FightCardManager::Instance()->OpenFightCard(CardVisit::Card());
-        ASSERT_TRUE(Until([] { return TopScreen() == kHub; })) << TopScreen();
-        Settle();
-    }
+    void OpenCard() { Enter(CardVisit::Card()); }
     void Join()
     {
         OpenCard();
-        Fill();
-        Tap("Free/Join");
+        FillAndJoin();
         Press("Panel/Buttons/Go");
     }
     void GiveUp()
@@ -212,7 +211,7 @@ protected:
         OpenCard();
         Tap("Joined/Quit");
         Press("Panel/Buttons/Go");
-        ASSERT_TRUE(Until([] { return TopScreen() == kResults; })) << TopScreen();
+        ASSERT_TRUE(Reaches(kResults));
     }
 };
 
@@ -226,12 +225,11 @@ TEST_F(FightCardChanges, SLOW_JoiningAndLeavingCountOnceWhateverGetsLost)
 TEST_F(FightCardChanges, AHastySecondPressBuysNoSecondTicket)
 {
     OpenCard();
-    Fill();
-    Tap("Free/Join");
+    FillAndJoin();
     const Ref<FightClubModalsScript> question = FindFirst<FightClubModalsScript>();
     question->OnClickAction();
     question->OnClickAction();
-    ASSERT_TRUE(Until([] { return TopScreen() == kMatch; }, 20)) << TopScreen();
+    ASSERT_TRUE(Reaches(kMatch, 20));
     EXPECT_EQ(server.CountRequests("lk_userdata/convert_user_currency/"), 1);
     EXPECT_EQ(server.CountRequests("pve/join_fight_card/"), 1);
 }
@@ -239,8 +237,7 @@ TEST_F(FightCardChanges, AHastySecondPressBuysNoSecondTicket)
 TEST_F(FightCardChanges, ARefusedJoinIsTold)
 {
     OpenCard();
-    Fill();
-    Tap("Free/Join");
+    FillAndJoin();
     server.Answer("pve/join_fight_card/", "[3155, -2901]");
     Press("Panel/Buttons/Go");
     EXPECT_TRUE(Until([] { return IsShown("Modal/Panel/Buttons/Ok"); }));
@@ -268,11 +265,10 @@ TEST_F(FightCardChanges, ThePaidNextRunBeginsWithItsFirstMatch)
 TEST_F(FightCardChanges, ACardIsJoinedWhileOthersWaitForAnAnswer)
 {
     OpenCard();
-    Fill();
-    Tap("Free/Join");
+    FillAndJoin();
     ICMultiplayer::Instance()->WatchInBackground(ICMPMessageType::GET_PLAYER_LEAGUE_DATA, nullptr, nullptr);
     Press("Panel/Buttons/Go");
-    EXPECT_TRUE(Until([] { return TopScreen() == kMatch; }, 20)) << TopScreen();
+    EXPECT_TRUE(Reaches(kMatch, 20));
 }
 
 TEST_F(FightCardChanges, AChangedLineUpIsNotLostWithoutAQuestion)
@@ -300,7 +296,7 @@ TEST_F(FightCardChanges, AChangedLineUpIsNotLostWithoutAQuestion)
     Fill();
     Tap("Bar/Home");
     Press("Panel/Buttons/Go");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; })) << TopScreen();
+    EXPECT_TRUE(Reaches("frontEnd_main_menu_root"));
 }
 
 // Who is picked for one place leaves the other; who is hurt is healed first.
@@ -318,7 +314,7 @@ TEST_F(FightCardChanges, ASuperstarStandsInOnePlace)
     team[2]->CurrentHP = 1;
     team[2]->HPUpdatedTime = TFUtils::EpochTimeUint();
     club->OnWrestlerSelected(slots[2], team[2]);
-    ASSERT_TRUE(Until([] { return TopScreen() == kQuestion; })) << TopScreen();
+    ASSERT_TRUE(Reaches(kQuestion));
     Settle();
     EXPECT_EQ(club->lineup.GetFilledCount(), 2);
 
@@ -337,17 +333,20 @@ static int HoursUntilWednesdayNight()
 
 struct LadiesNight : HomeFixture {
     LadiesNight() : HomeFixture(SystemLanguage::German, HoursUntilWednesdayNight()) {}
+    static Ptr<FightCard> Card() { return FightCardManager::Instance()->GetFightCardOfChapterID("FC_Ladies"); }
+    void LetItEnd()
+    {
+        server.GoAhead(HoursAhead() + 3);
+        TFUtils::UpdateServerTime(TFUtils::ServerTimeUtc().AddDays(0.125));
+    }
 };
 
 TEST_F(LadiesNight, EndsAtMidnightWithItsResults)
 {
     for (bool& isOff : PlayerInfoScript::Player().DisableWarnings) isOff = true;
-    const Ptr<FightCard> card = FightCardManager::Instance()->GetFightCardOfChapterID("FC_Ladies");
-    ASSERT_TRUE(card);
-    EXPECT_TRUE(FightCardManager::GetCurrentFightCardLeagues().Contains(card->Chapter));
-    FightCardManager::Instance()->OpenFightCard(card);
-    ASSERT_TRUE(Until([] { return TopScreen() == kHub; })) << TopScreen();
-    Settle();
+    ASSERT_TRUE(Card());
+    EXPECT_TRUE(FightCardManager::GetCurrentFightCardLeagues().Contains(Card()->Chapter));
+    Enter(Card());
     Picture("card-empty");
     EXPECT_TRUE(IsShown("Needs/Stars/2")) << "the first place is for those with two stars";
     EXPECT_FALSE(IsShown("Needs/Stars/3"));
@@ -363,7 +362,7 @@ TEST_F(LadiesNight, EndsAtMidnightWithItsResults)
     Tap("Free/Join");
     ExpectLegible(*this, "card-tickets");
     Press("Panel/Buttons/Go");
-    ASSERT_TRUE(Until([] { return TopScreen() == kMatch; }, 20)) << TopScreen();
+    ASSERT_TRUE(Reaches(kMatch, 20));
     Settle();
     GoBack();
     GoBack();
@@ -371,28 +370,22 @@ TEST_F(LadiesNight, EndsAtMidnightWithItsResults)
     GoBack();
     Tap("Tabs/Fight");
 
-    server.GoAhead(HoursAhead() + 3);
-    TFUtils::UpdateServerTime(TFUtils::ServerTimeUtc().AddDays(0.125));
+    LetItEnd();
     Seconds(3);
-    ASSERT_TRUE(Until([] { return TopScreen() == kResults; }, 30)) << TopScreen();
+    ASSERT_TRUE(Reaches(kResults, 30));
     Settle();
     ExpectLegible(*this, "card-over");
     Press("Foot/Continue");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 20)) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_main_menu_root", 20));
     EXPECT_EQ(CardVisit::CountLocked(), 0);
-    EXPECT_FALSE(FightCardManager::Instance()->GetFightCardOfChapterID("FC_Ladies")) << "it is Thursday";
+    EXPECT_FALSE(Card()) << "it is Thursday";
 }
 
 TEST_F(LadiesNight, SellsNoTicketOnceItIsOver)
 {
-    FightCardManager::Instance()->OpenFightCard(FightCardManager::Instance()->GetFightCardOfChapterID("FC_Ladies"));
-    ASSERT_TRUE(Until([] { return TopScreen() == kHub; })) << TopScreen();
-    Settle();
-    Fill();
-    Tap("Free/Join");
-    ASSERT_EQ(TopScreen(), kQuestion);
-    server.GoAhead(HoursAhead() + 3);
-    TFUtils::UpdateServerTime(TFUtils::ServerTimeUtc().AddDays(0.125));
+    Enter(Card());
+    FillAndJoin();
+    LetItEnd();
     Press("Panel/Buttons/Go");
     EXPECT_TRUE(Until([] { return IsShown("Modal/Panel/Buttons/Ok"); })) << "he hears why";
     EXPECT_EQ(server.CountRequests("lk_userdata/convert_user_currency/"), 0);
@@ -401,19 +394,15 @@ TEST_F(LadiesNight, SellsNoTicketOnceItIsOver)
 
 TEST_F(LadiesNight, TellsItsResultsAlsoToWhoWasElsewhereAtItsEnd)
 {
-    FightCardManager::Instance()->OpenFightCard(FightCardManager::Instance()->GetFightCardOfChapterID("FC_Ladies"));
-    ASSERT_TRUE(Until([] { return TopScreen() == kHub; })) << TopScreen();
-    Settle();
-    Fill();
-    Tap("Free/Join");
+    Enter(Card());
+    FillAndJoin();
     Press("Panel/Buttons/Go");
-    ASSERT_TRUE(Until([] { return TopScreen() == kMatch; }, 20)) << TopScreen();
+    ASSERT_TRUE(Reaches(kMatch, 20));
     Settle();
     while (TopScreen() != "frontEnd_main_menu_root") GoBack();
 
-    server.GoAhead(HoursAhead() + 3);
-    TFUtils::UpdateServerTime(TFUtils::ServerTimeUtc().AddDays(0.125));
+    LetItEnd();
     Seconds(2);
     Press("Tabs/Fight");
-    EXPECT_TRUE(Until([] { return TopScreen() == kResults; }, 30)) << TopScreen();
+    EXPECT_TRUE(Reaches(kResults, 30));
 }
