@@ -88,7 +88,9 @@ std::string GrabBagModalTileScript::DescribeAmounts(const PoolGroup& group, cons
         return min == max ? "" : Format(range, rarity + Grouped(min), rarity + Grouped(max));
     }
     const std::string amounts = min == max ? Grouped(std::max(min, 1)) : Format(range, Grouped(min), Grouped(max));
-    return title.empty() ? amounts : amounts + " " + ZQXLocalization::Get(title);
+    if (title.empty()) return amounts;
+    const bool isOne = max == 1 && group.items.size() == 1; // "1 Silver Whistle"
+    return amounts + " " + (isOne ? New<RewardEntry>(group.items.front().inventory, 1)->DisplayName() : ZQXLocalization::Get(title));
 }
 
 // ---- Filling it

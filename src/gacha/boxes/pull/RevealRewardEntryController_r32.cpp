@@ -22,7 +22,9 @@ void RevealRewardEntryController_r32::PopulateR32(const Ref<CardPackController>&
     const bool hasAmount = type != InventoryItemType::Skin && type != InventoryItemType::Shard;
     _cachedQuantity = itemQuantity;
     for (const Ref<Text>& label : {colorTpQuantityText, normalItemQuantityText}) Write(label, "x" + Grouped(itemQuantity));
-    Switch(normalItemQuantityText, hasAmount && !isColor && !entry.IsSSPoster());
+    const bool isCounted = hasAmount && !isColor && !entry.IsSSPoster();
+    Switch(normalItemQuantityText, isCounted);
+    if (isCounted && entry.nameOverride.empty()) Write(itemName, entry.DisplayName(itemQuantity));
     Switch(colorTpQuantityText, hasAmount && isColor);
 }
 
