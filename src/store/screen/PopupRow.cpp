@@ -9,7 +9,10 @@
 Ref<SceneObject> PopupRow::Add(
     const Ref<SceneObject>& parent, const Ptr<StoreRowData>& row, const StoreOfferCallback& process, const Options& options)
 {
-    const Ref<SceneObject> rowTemplate = UITemplates::GetPrefab(row->offerInfo->GetStoreTileTemplateName());
+    // What stands in a third or a half of a row in the store has a whole one here, and room for all that it holds.
+    const bool isSingle = row->offerInfo->CombinType == CombinationType::Single2 || row->offerInfo->CombinType == CombinationType::Single3;
+    const Ref<SceneObject> rowTemplate =
+        UITemplates::GetPrefab(isSingle ? "frontEnd_store_v2_row_banner" : row->offerInfo->GetStoreTileTemplateName());
     if (!rowTemplate) return nullptr;
     const Ref<SceneObject> object = Instantiate(rowTemplate, parent);
     const auto hideWhatIsUnwanted = [&](auto& widget) {

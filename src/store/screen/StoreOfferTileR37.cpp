@@ -139,7 +139,7 @@ void StoreOfferTileR37::ShowArt()
     if (hasBadge) Write(offerBadgeText, ZQXLocalization::Get(display->OfferBadgeText));
     const Ptr<GrabBagInfo>& bag = offerInfo->bagInfo;
     const std::string picture = display ? display->OfferBackgroundImage : bag ? bag->data()->BagTextureStore : "";
-    Switch(mainBGImage, !display || display->Items.empty()); // their words need the place
+    Switch(mainBGImage, !picture.empty() && (!display || display->Items.empty())); // their words need the place
     if (mainBGImage && !picture.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(picture, mainBGImage);
 
     List<Ptr<RewardEntry>> rewards;
