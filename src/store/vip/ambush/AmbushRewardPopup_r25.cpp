@@ -69,6 +69,7 @@ void AmbushRewardPopup_r25::Populate(const ScreenInfo& info)
         Switch(rewards[i].icon, isShown);
         if (isShown) PopulateReward(rewards[i], won[i]);
     }
+    Switch(rewards.back().icon->GetObject().GetParent(), won.size() > rewards.size() / 2); // the second row
     Write(rewardLabel, ZQXLocalization::Fill("!!AUTOCLEAR_RESULT_BODY_" + std::to_string(Random::Between(1, 4)),
                            info.TryGet<std::string>("playerSS"), info.TryGet<std::string>("opponentSS")));
     StartRoutine(PlayRewards(won));
