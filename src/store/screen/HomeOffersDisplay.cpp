@@ -40,7 +40,7 @@ HomeOffersPopupController::Arrangement HomeOffersPopupController::Arrange(
 
 void HomeOffersPopupController::ShowLarge(const Ref<RewardTileScript>& tile, const Ptr<RewardEntry>& reward, float scale) const
 {
-    Switch(tile, bool(reward));
+    Switch(tile->GetObject().GetParent(), bool(reward)); // with its place: the others stand in the middle
     if (!reward) return;
     tile->Populate(reward, {.rootScale = scale});
     tile->UpdateNewVFX();
