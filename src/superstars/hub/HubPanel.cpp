@@ -17,7 +17,7 @@
 #include "events/contests/superstars/UICSSBonusIconLootStoreController_R44.h"
 #include "items/posters/MomentPosterSlideBarController.h"
 #include "items/RewardEntry.h"
-#include "items/tiles/SharedSpritesHolder.h"
+#include "superstars/hub/FocusGems.h"
 #include "superstars/hub/RosterSuperstarDetailsController.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/hub/UpgradeRules.h"
@@ -117,18 +117,9 @@ void RosterSuperstarHubController::ShowSubscription()
 {
     const WrestlerItem& superstar = *mCurrentWrestler;
     const bool isForSubscribers = superstar.Form->isJQVS(), isLocked = IsLockedBySubscription(superstar);
-    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
-    const std::string_view style = superstar.Form->SSGroup()->SuperstarStyle();
-    const List<int> focus = superstar.GetGemFocusList();
-    for (int i = 0; i < mFocusGems.Count(); ++i) {
-        const Ref<Image>& gem = mFocusGems[size_t(i)];
-        Switch(gem, i < focus.Count());
-        if (i >= focus.Count() || !sprites) continue;
-        gem->SetSprite(isForSubscribers ? sprites->GetJQVSClassGemSprite(focus[size_t(i)], style)
-                                        : sprites->GetClassGemSprite(focus[size_t(i)], style));
-        const float size = isForSubscribers ? kSubscriberGem : 1;
-        gem->GetTransform().SetLocalScale({size, size, 1});
-    }
+    ShowFocusGems(superstar, mFocusGems, isForSubscribers ? FocusGemLook::ForSubscribers : FocusGemLook::Plain);
+    const float size = isForSubscribers ? kSubscriberGem : 1;
+    for (const Ref<Image>& gem : mFocusGems) gem->GetTransform().SetLocalScale({size, size, 1});
     Switch(mActiveIcon, isForSubscribers && !isLocked);
     Switch(mInactiveIcon, isLocked);
     Switch(mLockedTabsSection, isLocked);

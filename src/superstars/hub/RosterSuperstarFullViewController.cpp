@@ -19,9 +19,9 @@
 #include "engine/ui/Text.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/ItemManager.h"
-#include "items/tiles/SharedSpritesHolder.h"
 #include "net/RequestBuilder.h"
 #include "superstars/evolve/EvoSequenceController.h"
+#include "superstars/hub/FocusGems.h"
 #include "superstars/hub/UpgradeRules.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/EvoParams.h"
@@ -31,7 +31,6 @@
 #include "superstars/rows/AbilityData.h"
 #include "superstars/rows/EvoTableData.h"
 #include "superstars/rows/PosterData.h"
-#include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/TokenData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/rows/XPTableData.h"
@@ -134,13 +133,7 @@ void View::ShowIdentity()
     const Ptr<AbilityItem> first = superstar.InnateCards.empty() ? nullptr : superstar.InnateCards[0];
     if (first && first->Form)
         for (const Ref<Text>& label : {mTextSubTitle, classNameText}) label->SetColor(first->Form->GetNameColor());
-    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
-    const List<int> focus = superstar.GetGemFocusList();
-    for (size_t i = 0; i < mFocusGems.size(); ++i) {
-        Switch(mFocusGems[i], i < focus.size());
-        if (sprites && i < focus.size())
-            mFocusGems[i]->SetSprite(sprites->GetClassGemSprite(focus[i], superstar.Form->SSGroup()->SuperstarStyle()));
-    }
+    ShowFocusGems(superstar, mFocusGems);
 }
 
 void View::SetFusedStar(int index, WrestlerTier tier, bool empty)

@@ -11,18 +11,17 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/members/AllianceManager.h"
-#include "items/tiles/SharedSpritesHolder.h"
 #include "net/Multiplayer.h"
 #include "net/RequestBuilder.h"
 #include "social/FactionChatChannel.h"
 #include "superstars/Enums.h"
+#include "superstars/hub/FocusGems.h"
 #include "superstars/hub/UpgradeRules.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/AbilityData.h"
 #include "superstars/rows/EvoTableData.h"
-#include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/TokenData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/rows/XPTableData.h"
@@ -116,13 +115,7 @@ void StatsPanelController::Fill()
         mWrestlerTile->TileMode = WrestlerTileMode::RosterMain;
         mWrestlerTile->Populate(mCurrentWrestler);
     }
-    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
-    const List<int> focus = superstar.GetGemFocusList();
-    for (size_t i = 0; i < mFocusGems.size(); ++i) {
-        Switch(mFocusGems[i], i < focus.size());
-        if (sprites && i < focus.size())
-            mFocusGems[i]->SetSprite(sprites->GetClassGemSprite(focus[i], superstar.Form->SSGroup()->SuperstarStyle()));
-    }
+    ShowFocusGems(superstar, mFocusGems);
     mButtonSell->SetInteractable(PlayerInfoScript::Resources().Wrestlers.Count() > 1);
     UpdateExpValues();
     UpdateEraAndStableIcons();
