@@ -20,12 +20,11 @@ DESCRIBE(FBAccoladeSlot_R55)
 }
 
 // The class stands for the superstar until the portrait has come.
-static void ShowPortrait(const WrestlerData& superstar, const SharedSpritesHolder& sprites, const Ref<Image>& image)
+static void ShowPortrait(const WrestlerData& superstar, const Ref<Image>& image)
 {
     const Ptr<SSGroupData> group = superstar.SSGroup();
-    const List<int> focus = WrestlerItem(superstar.ID, 1).GetGemFocusList();
     if (!group) return;
-    if (!focus.empty()) image->SetSprite(sprites.GetClassGemSprite(focus[0], group->SuperstarStyle()));
+    image->SetSprite(WrestlerItem(superstar.ID, 1).GetClassGemSprite());
     ZQXResourceManager::LoadOnDemandLooseTextureToImage(
         SharedSpritesHolder::GetODLWrestlerPortraitSpriteName(group->PortraitTexture()), image);
 }
@@ -43,7 +42,7 @@ void FBAccoladeSlot_R55::Populate(
     for (const Ref<Image>& image : {superstarIcon, superstarFrame}) Switch(image, superstar && sprites);
     if (!superstar || !sprites) return;
     superstarFrame->SetSprite(sprites->GetWrestlerTileFrameSprite(superstar->Tier()));
-    ShowPortrait(*superstar, *sprites, superstarIcon);
+    ShowPortrait(*superstar, superstarIcon);
 }
 
 void FBAccoladeSlot_R55::OnClickIcon()

@@ -14,7 +14,6 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/AbilityData.h"
 #include "superstars/rows/EraAndStableData.h"
-#include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/TemplateParts.h"
@@ -104,13 +103,10 @@ void LootQuadrantTileScript::ShowLogo(const std::string& texture, const char* ca
 void LootQuadrantTileScript::ShowClass(const Ptr<WrestlerData>& superstar)
 {
     const auto item = New<WrestlerItem>(superstar, 0);
-    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
     Write(ClassEraText, ToUpper(ZQXLocalization::Get("!!SORT_GEM_FOCUS")));
     m_picture.Stop();
     Switch(ClassEraIcon, true);
-    const List<int> focus = item->GetGemFocusList();
-    if (sprites && ClassEraIcon && !focus.empty() && superstar->SSGroup())
-        ClassEraIcon->SetSprite(sprites->GetClassGemSprite(focus[0], superstar->SSGroup()->SuperstarStyle()));
+    if (ClassEraIcon) ClassEraIcon->SetSprite(item->GetClassGemSprite());
     Write(ClassNameText, ToUpper(item->GetClassName()));
     if (const Ptr<AbilityData> move = FirstMove(*superstar); move && ClassNameText) ClassNameText->SetColor(move->GetGemColorForText());
     Write(SubClassNameText, ToUpper(item->GetSubclassName()));

@@ -24,7 +24,6 @@
 #include "gacha/GachaManager.h"
 #include "items/InventoryItem.h"
 #include "items/posters/MomentPosterDetailController_R57.h"
-#include "items/tiles/SharedSpritesHolder.h"
 #include "store/StoreEvents.h"
 #include "store/vip/gallery/SubscriptionViewAllJQVS.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
@@ -193,10 +192,7 @@ void PosterManagementController::ShowHeader()
     Write(mSSSubName, row.Title());
     Write(mTextClass, currWrestler->GetClassName());
     Write(mTextSubClass, currWrestler->GetSubclassName());
-    const List<int> focus = currWrestler->GetGemFocusList();
-    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
-    if (mImageClass && sprites && !focus.empty())
-        mImageClass->SetSprite(sprites->GetClassGemSprite(focus[0], row.SSGroup()->SuperstarStyle()));
+    if (mImageClass) mImageClass->SetSprite(currWrestler->GetClassGemSprite());
     EraAndStableTileScript::ShowGroups(row, "Era", mTextEra, nullptr);
     WrestlerTileScript::SetRarityStars(currWrestler, RarityStarGrid->Children(), newRarityStar, txtNewRarityStar, RarityStarGrid);
     ShowLevel();

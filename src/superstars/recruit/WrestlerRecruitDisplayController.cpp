@@ -10,7 +10,6 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/recruit/RecruitOffers.h"
@@ -89,10 +88,7 @@ void WrestlerRecruitDisplayController::ShowTexts(const WrestlerData& recruit)
     if (!moves.empty() && moves[0])
         for (const Ref<Text>& text : {WrestlerClassName, WrestlerTitle})
             if (text) text->SetColor(moves[0]->GetNameColor());
-    const List<int> focus = shown->GetGemFocusList();
-    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
-    if (WrestlerClass && sprites && !focus.empty())
-        WrestlerClass->SetSprite(sprites->GetClassGemSprite(focus[0], recruit.SSGroup()->SuperstarStyle()));
+    if (WrestlerClass) WrestlerClass->SetSprite(shown->GetClassGemSprite());
 }
 
 void WrestlerRecruitDisplayController::ShowEntourage(const WrestlerData& recruit)

@@ -16,7 +16,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
-#include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/hub/RosterSuperstarTokensRequirementController.h"
 #include "superstars/hub/UpgradeRules.h"
 #include "superstars/model/AbilityItem.h"
@@ -57,9 +56,7 @@ void ShardConvertTabController::Populate(const Ptr<WrestlerItem>& target, const 
     mainWrestler = target;
     if (!target) return;
     superStarShardFrame->Popultate(target);
-    const List<int> colors = target->GetGemFocusList();
-    if (const Ptr<SSGroupData> group = target->Form->SSGroup(); subClassImage && group && !colors.empty())
-        subClassImage->SetSprite(SharedSpritesHolder::Instance()->GetClassGemSprite(colors[0], group->SuperstarStyle()));
+    if (subClassImage) subClassImage->SetSprite(target->GetClassGemSprite());
     enhanceBtnText->SetText(ZQXLocalization::Get(target->CanEvolve() ? "!!BUTTON_EVO" : "!!BUTTON_AWAKENING"));
     currencyAmount->SetText(Cost() == EvoParams::kUnaffordable ? "-" : EngineUtils::FormatTruncateLargeNum(double(Cost())));
     LoadData();
