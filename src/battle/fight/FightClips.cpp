@@ -192,14 +192,19 @@ static void AddShared(ControllerText& out, const std::string& trigger, const std
     }
 }
 
-static void AddAbilities(ControllerText& out)
+static void AddAbilityTriggers(ControllerText& out)
 {
-    using C = ControllerText;
-    static constexpr std::pair<const char*, const char*> kRoles[] = {{"_A", "0"}, {"_C", "1"}, {"_B", "2"}};
     for (const char* trigger :
         {"Ability_Trigger_STG", "Ability_Trigger_CTG", "Ability_Trigger_GTC", "Ability_Trigger_GTG", "Rope_Trigger", "Rope_TC_Trigger"})
         out.OnTrigger(trigger, "Ability");
     out.OnTrigger("Submission_Trigger", "Submission");
+}
+
+static void AddAbilities(ControllerText& out)
+{
+    using C = ControllerText;
+    static constexpr std::pair<const char*, const char*> kRoles[] = {{"_A", "0"}, {"_C", "1"}, {"_B", "2"}};
+    AddAbilityTriggers(out);
     ValueList abilities, submissions;
     for (const auto& [ending, role] : kRoles) {
         const bool attacks = std::string_view(ending) == "_A", joins = std::string_view(ending) == "_C";
@@ -448,10 +453,7 @@ static Value MakeRig()
         out.Any(state, {"Charge_Trigger", player ? "Charge_Type >= 0.5" : "Charge_Type < 0.5"});
     }
 
-    for (const char* trigger :
-        {"Ability_Trigger_STG", "Ability_Trigger_CTG", "Ability_Trigger_GTC", "Ability_Trigger_GTG", "Rope_Trigger", "Rope_TC_Trigger"})
-        out.OnTrigger(trigger, "Ability");
-    out.OnTrigger("Submission_Trigger", "Submission");
+    AddAbilityTriggers(out);
     ValueList abilities, submissions;
     for (int player : {0, 1}) {
         const char* ending = player ? "_Cam_P2" : "_Cam_P1";
