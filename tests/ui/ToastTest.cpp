@@ -122,6 +122,8 @@ TEST_F(ToastTest, HeldBackAndStopped)
     Toasts().R25_HideMessage();
     Seconds(0.5);
     EXPECT_EQ(Shown(), "");
+    ToastController::ShowInformationalToast("later"); // what was hidden for a lesson can be told again
+    EXPECT_EQ(Watch(8), "later ");
 
     Value nothing = ValueMap();
     ToastController::ShowProgressToast(R26_ProgressToastType::PVP, nothing); // needs 0: the bar is full

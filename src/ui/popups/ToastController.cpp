@@ -481,6 +481,7 @@ void ToastController::Stop(const std::string& configName)
     if (configName.empty() || (mPlayingCurrent && mPlayingCurrent->configName == configName)) {
         if (mPlayingRout) mPlayingRout.Stop();
         mPlayingRout = nullptr;
+        mPlayingCurrent = nullptr; // or the same words would not be shown again
     }
     if (!mPlayingRout) mPlayingState = ShowState::None;
     mShowQueues.RemoveIf([&](const Ptr<QueueItem>& item) { return configName.empty() || item->configName == configName; });
