@@ -447,10 +447,13 @@ void PVEPrepScreenController::ShowRewards()
     int won = -1;
     PlayerInfoScript::Progress().GetQuestStarCount(PlayerInfoScript::Player().GameDifficulty, m_Quest, won);
     List<Ptr<RewardEntry>> prizes;
-    const std::string first = won > 0 ? "" : m_Quest->FirstWinReward();
-    if (!first.empty()) prizes.Add(New<RewardEntry>(first));
-    const std::string amount = first.empty() || prizes[0]->Amount < 2 ? "" : Grouped(prizes[0]->Amount) + " ";
-    Write(rewardsNote, first.empty() ? "" : ZQXLocalization::Fill("!!PREP_FIRST_WIN", amount + prizes[0]->DisplayName()));
+    std::string note;
+    if (const std::string reward = won > 0 ? "" : m_Quest->FirstWinReward(); !reward.empty()) {
+        const auto first = New<RewardEntry>(reward);
+        note = ZQXLocalization::Fill("!!PREP_FIRST_WIN", (first->Amount > 1 ? Grouped(first->Amount) + " " : "") + first->DisplayName());
+        prizes.Add(first);
+    }
+    Write(rewardsNote, note);
     for (const Ptr<RewardEntry>& prize : m_Quest->CurrencyRewards()) prizes.Add(prize);
     for (const Ptr<RewardEntry>& prize : prizes) {
         if (!prize->ItemRewarded || prize->Amount < 1) continue;
