@@ -17,6 +17,8 @@
 #include "pvp/VersusEvents.h"
 #include "pvp/VersusRequests.h"
 #include "store/shops/AdvancedShopItemPopup_r47.h"
+#include "store/shops/AdvancedShopItemUIScript_r47.h"
+#include "superstars/model/WrestlerItem.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
@@ -24,7 +26,7 @@
 DESCRIBE(VersusShopItemPopup_R36)
 {
     TEMPLATE("Prefabs/frontEnd_vs_store_item_popup_r36");
-    FIELDS(btnBuy, objNotEnough, txtTitle, txtDesc, txtPrice, txtVSCResource, rewardTile)
+    FIELDS(btnBuy, objNotEnough, txtTitle, txtDesc, txtDescHeader, shardProgress, txtPrice, txtVSCResource, rewardTile)
     OPTIONAL_FIELDS(coinDrop, tooltipParent)
     BUTTONS(OnTapBuyItem, OnClickVSC)
 }
@@ -43,6 +45,7 @@ Routine VersusShopItemPopup_R36::PushRoutine(Ptr<ScreenInfo> info)
     const std::string description = AdvancedShopItemPopup_r47::DescriptionOf(*reward);
     Switch(txtDesc, !description.empty());
     Write(txtDesc, description);
+    AdvancedShopItemPopup_r47::ShowSuperstar(*reward, AdvancedShopItemUIScript_r47::FindSuperstar(*reward), txtDescHeader, shardProgress);
     Write(txtPrice, Grouped(bag.Price));
     return UIScreen::PushRoutine(std::move(info));
 }

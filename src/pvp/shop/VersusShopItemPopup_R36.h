@@ -22,7 +22,7 @@ public:
 
     // Parts of the template
     Ref<SceneObject> btnBuy, objNotEnough, coinDrop, tooltipParent;
-    Ref<Text> txtTitle, txtDesc, txtPrice, txtVSCResource;
+    Ref<Text> txtTitle, txtDesc, txtDescHeader, shardProgress, txtPrice, txtVSCResource;
     Ref<RewardTileScript> rewardTile;
 
 private:

@@ -87,22 +87,27 @@ Routine AdvancedShopItemPopup_r47::PushRoutine(Ptr<ScreenInfo> info)
 
 void AdvancedShopItemPopup_r47::ShowReward(const RewardEntry& reward)
 {
-    const InventoryItem& item = *reward.ItemRewarded;
     rewardTile->Populate(m_item->ItemData()->Reward, {.rootScale = kTileScale});
     rewardTile->SetButtonInteractive(false);
     Write(titleText, NameOf(reward));
-    const bool isForSuperstar = IsPoster(item) || IsShard(item);
     const std::string description = DescriptionOf(reward);
     Write(itemDescription, description);
     Switch(itemDescription, !description.empty());
-    Switch(itemDescriptionHeader, isForSuperstar);
-    if (isForSuperstar) Write(itemDescriptionHeader, ZQXLocalization::Get(item.GetItemDescription()));
-    Switch(shardProgress, isForSuperstar && m_wrestler);
-    if (isForSuperstar && m_wrestler) {
-        const Ptr<WrestlerItem> owned = PlayerInfoScript::Resources().GetWrestlerFromGroupId(m_wrestler->Form->GroupID());
-        const WrestlerItem& superstar = owned ? *owned : *m_wrestler;
-        Write(shardProgress, Grouped(superstar.GetAmountOfShard()) + "/" + Grouped(superstar.GetAmountOfShardToFuseOrRecruit()));
-    }
+    ShowSuperstar(reward, m_wrestler, itemDescriptionHeader, shardProgress);
+}
+
+void AdvancedShopItemPopup_r47::ShowSuperstar(
+    const RewardEntry& reward, const Ptr<WrestlerItem>& superstar, const Ref<Text>& about, const Ref<Text>& shards)
+{
+    const InventoryItem& item = *reward.ItemRewarded;
+    const bool isForSuperstar = IsPoster(item) || IsShard(item);
+    Switch(about, isForSuperstar);
+    Switch(shards, isForSuperstar && superstar);
+    if (isForSuperstar) Write(about, ZQXLocalization::Get(item.GetItemDescription()));
+    if (!isForSuperstar || !superstar) return;
+    const Ptr<WrestlerItem> owned = PlayerInfoScript::Resources().GetWrestlerFromGroupId(superstar->Form->GroupID());
+    const WrestlerItem& counted = owned ? *owned : *superstar;
+    Write(shards, Grouped(counted.GetAmountOfShard()) + "/" + Grouped(counted.GetAmountOfShardToFuseOrRecruit()));
 }
 
 // What a superstar gives those whose mentor he is. Empty for who is none.

@@ -26,6 +26,9 @@ public:
     static std::string BadgeText(bool isDiscount, float discount);
     static std::string NameOf(const RewardEntry& reward); // of shards, whose they are
     static std::string DescriptionOf(const RewardEntry& reward);
+    // What his poster or shards are for, and how many shards of him the player has. Both are hidden for other things.
+    static void ShowSuperstar(
+        const RewardEntry& reward, const Ptr<WrestlerItem>& superstar, const Ref<Text>& about, const Ref<Text>& shards);
     static bool IsPoster(const InventoryItem& item); // of a superstar
     static bool IsShard(const InventoryItem& item);
 
