@@ -12,7 +12,6 @@
 #include "engine/core/Json.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Find.h"
-#include "engine/scene/Scene.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Preferences.h"
 #include "factions/boss/BossEventManager.h"
@@ -21,27 +20,23 @@
 #include "factions/boss/lobby/FBLobbySocketManager.h"
 #include "factions/boss/lobby/FBLobbyUI_R53.h"
 #include "factions/home/FactionHomeController_r47.h"
-#include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HastyPlayer.h"
-#include "tests/app/HomeFixture.h"
+#include "tests/factions/FactionMember.h"
 #include "ui/popups/SimplePopupController.h"
 
 #include <gmock/gmock.h>
 
 // In the days of the battle, with a faction and a line-up.
-class BossRoad : public testing::Test, public Game, public HomeControls {
+class BossRoad : public FactionMember {
 public:
     BossRoad()
     {
         Preferences::SetInt("ViewedScoutBossTutorial", 1);
-        server.GoAhead(RunningWeeks::HoursUntil("BossEvents.Battle") + 1);
-        server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
-        SceneManager::Load("SpindleStartUpScene");
-        EXPECT_TRUE(ReachesFrontEnd());
+        EXPECT_TRUE(Begins(RunningWeeks::HoursUntil("BossEvents.Battle") + 1));
         Settle();
         WaitForLeague();
         EXPECT_TRUE(Until([] { return Socket().IsConnectionAvailable(); }, 20)) << "no lobby";

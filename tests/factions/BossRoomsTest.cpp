@@ -9,7 +9,6 @@
 #include "engine/core/Json.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Find.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
@@ -33,7 +32,7 @@
 #include "social/DeepLinkManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
-#include "tests/app/HomeFixture.h"
+#include "tests/factions/FactionMember.h"
 #include "tests/support/SampleTables.h"
 #include "tests/support/ScreenTest.h"
 #include "ui/popups/SimplePopupController.h"
@@ -42,14 +41,11 @@
 static FBLobbyManager_R53& Rooms() { return *FBLobbyManager_R53::Instance(); }
 
 // The rooms are put into the model as the lobby's server would.
-class BossRoomsTest : public testing::Test, public Game, public HomeControls {
+class BossRoomsTest : public FactionMember {
 public:
     BossRoomsTest()
     {
-        server.GoAhead(RunningWeeks::HoursUntil("BossEvents.Quests")); // when that is closed
-        server.Change({{"faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Recruit"}}}});
-        SceneManager::Load("SpindleStartUpScene");
-        EXPECT_TRUE(ReachesFrontEnd());
+        EXPECT_TRUE(Begins(RunningWeeks::HoursUntil("BossEvents.Quests"))); // when that is closed
         Settle();
         WaitForLeague();
         BottomMenuController::Instance()->_showWelcomePromptThisSession = true;

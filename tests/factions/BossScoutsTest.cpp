@@ -3,7 +3,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "factions/boss/BossBreakerItem.h"
 #include "factions/boss/BossEventData.h"
@@ -16,22 +15,18 @@
 #include "factions/boss/ScoutMissionInfo.h"
 #include "factions/boss/ScoutMissionManager.h"
 #include "factions/members/AllianceUserData.h"
-#include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
-#include "tests/app/HomeFixture.h"
+#include "tests/factions/FactionMember.h"
 #include "ui/popups/SimplePopupController.h"
 
 // The player is in a faction, and an event against its boss has come as far as the name of the column says.
-class BossScoutsTest : public testing::Test, public Game, public HomeControls {
+class BossScoutsTest : public FactionMember {
 public:
     void Begin(const char* phase, int hoursLater = 0)
     {
-        server.GoAhead(RunningWeeks::HoursUntil(std::string("BossEvents.") + phase) + hoursLater);
-        server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
-        SceneManager::Load("SpindleStartUpScene");
-        ASSERT_TRUE(ReachesFrontEnd());
+        ASSERT_TRUE(Begins(RunningWeeks::HoursUntil(std::string("BossEvents.") + phase) + hoursLater));
         ASSERT_TRUE(Until([] { return BossEventManager::Instance()->currentBossEvent && !Scouts().allMissions.empty(); }));
         Settle();
     }

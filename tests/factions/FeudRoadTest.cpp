@@ -9,7 +9,6 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/DateTime.h"
 #include "engine/scene/Find.h"
-#include "engine/scene/Scene.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "events/hubs/EventsFactionFeudSection.h"
@@ -21,13 +20,12 @@
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/FactionRequests.h"
-#include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
 #include "pvp/club/FightClubController.h"
 #include "pvp/club/FightClubWrestlerSlot_1_2_Script.h"
 #include "social/DeepLinkManager.h"
 #include "superstars/model/WrestlerItem.h"
-#include "tests/app/HomeFixture.h"
+#include "tests/factions/FactionMember.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
 #include "tutorial/TutorialState.h"
@@ -37,14 +35,11 @@
 static FactionFeudManager& Feuds() { return *FactionFeudManager::Instance(); }
 
 // The player is in a faction, and its feud has come as far as a column of its row says.
-class FeudRoadTest : public testing::Test, public Game, public HomeControls {
+class FeudRoadTest : public FactionMember {
 public:
     void Begin(const char* moment)
     {
-        server.GoAhead(RunningWeeks::HoursUntil(std::string("FactionWars.") + moment));
-        server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
-        SceneManager::Load("SpindleStartUpScene");
-        ASSERT_TRUE(ReachesFrontEnd());
+        ASSERT_TRUE(Begins(RunningWeeks::HoursUntil(std::string("FactionWars.") + moment)));
         WaitForLeague();
         BottomMenuController::Instance()->_showWelcomePromptThisSession = true;
         Press("/BottomMenuController/Bar/Tabs/Factions");

@@ -9,7 +9,6 @@
 #include "battle/results/RewardManager.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
-#include "engine/scene/Scene.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/CanvasGroup.h"
 #include "factions/invasion/attack/InvasionMapSetDefensiveTeam_r28.h"
@@ -35,19 +34,16 @@
 #include "superstars/rows/TokenData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
-#include "tests/app/HomeFixture.h"
+#include "tests/factions/FactionMember.h"
 #include "tests/support/SharedClock.h"
 #include "ui/stack/UIManager.h"
 
 // The player is in a faction, and an invasion has come as far as the name of the phase says.
-class InvasionCityTest : public testing::Test, public Game, public HomeControls {
+class InvasionCityTest : public FactionMember {
 public:
     void Begin(const char* phase)
     {
-        server.GoAhead(RunningWeeks::HoursUntil(std::string("InvasionDetail.") + phase));
-        server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
-        SceneManager::Load("SpindleStartUpScene");
-        ASSERT_TRUE(ReachesFrontEnd());
+        ASSERT_TRUE(Begins(RunningWeeks::HoursUntil(std::string("InvasionDetail.") + phase)));
         WaitForLeague();
         FactionInvasionManager_R28::Instance()->StartCalculateInvasion();
         FactionInvasionManager_R28::Instance()->GetInvasionData();

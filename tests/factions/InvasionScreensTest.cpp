@@ -6,7 +6,6 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "factions/chat/FactionChatPopupController.h"
@@ -25,20 +24,17 @@
 #include "localserver/RunningWeeks.h"
 #include "net/RequestBuilder.h"
 #include "social/DeepLinkManager.h"
-#include "tests/app/HomeFixture.h"
+#include "tests/factions/FactionMember.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 
 // A member of a faction on his home, while an invasion has come as far as the name of the phase says.
-class InvasionScreens : public testing::Test, public Game, public HomeControls {
+class InvasionScreens : public FactionMember {
 public:
     void Begin(const char* phase) { BeginIn(RunningWeeks::HoursUntil(std::string("InvasionDetail.") + phase)); }
     void BeginIn(int hours)
     {
-        server.GoAhead(hours);
-        server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
-        SceneManager::Load("SpindleStartUpScene");
-        ASSERT_TRUE(ReachesFrontEnd());
+        ASSERT_TRUE(Begins(hours));
         WaitForLeague();
         ASSERT_TRUE(Until([] { return IsShown("Faction/Invasion"); }, 20)) << "the home tells of it";
     }

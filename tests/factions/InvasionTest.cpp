@@ -2,7 +2,6 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Json.h"
-#include "engine/scene/Scene.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/FactionInvasionTeamManager_R28.h"
 #include "factions/invasion/InvasionChannels.h"
@@ -16,17 +15,14 @@
 #include "net/RequestBuilder.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
-#include "tests/app/HomeFixture.h"
+#include "tests/factions/FactionMember.h"
 
 // The player is in a faction, and an invasion has come as far as the name of the phase says.
-class InvasionTest : public testing::Test, public Game, public HomeControls {
+class InvasionTest : public FactionMember {
 public:
     void Begin(const char* phase)
     {
-        server.GoAhead(RunningWeeks::HoursUntil(std::string("InvasionDetail.") + phase));
-        server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
-        SceneManager::Load("SpindleStartUpScene");
-        ASSERT_TRUE(ReachesFrontEnd());
+        ASSERT_TRUE(Begins(RunningWeeks::HoursUntil(std::string("InvasionDetail.") + phase)));
         FactionInvasionManager_R28::Instance()->StartCalculateInvasion();
         FactionInvasionManager_R28::Instance()->GetInvasionData();
         ASSERT_TRUE(Until(

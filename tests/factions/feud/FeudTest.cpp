@@ -6,7 +6,6 @@
 #include "battle/session/BattleRequests.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
-#include "engine/scene/Scene.h"
 #include "factions/boss/FBQOLManager_R55.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudLeaderboardEntryData.h"
@@ -26,21 +25,18 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/model/WrestlerMaps.h"
 #include "superstars/rows/WrestlerData.h"
-#include "tests/app/HomeFixture.h"
+#include "tests/factions/FactionMember.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
-// The player is in a faction, and a feud has come as far as the name of the column says.
 using Flag = UnifiedUpdateCallbackFlag;
 
-class FeudTest : public testing::Test, public Game, public HomeControls {
+// The player is in a faction, and a feud has come as far as the name of the column says.
+class FeudTest : public FactionMember {
 public:
     void Begin(const char* phase)
     {
-        server.GoAhead(RunningWeeks::HoursUntil(std::string("FactionWars.") + phase));
-        server.Change({{"faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}}}});
-        SceneManager::Load("SpindleStartUpScene");
-        ASSERT_TRUE(ReachesFrontEnd());
+        ASSERT_TRUE(Begins(RunningWeeks::HoursUntil(std::string("FactionWars.") + phase)));
         ASSERT_TRUE(Until([] { return Feuds().firstReceiveGetFeudState; }, 5));
     }
     // A match as the server has seen it, and the news of it.
