@@ -84,7 +84,7 @@ void SubVipPromotionBarController_r25::SetInfoAndTrialLabel(bool hasSticker)
 void SubVipPromotionBarController_r25::Show(const Look& look)
 {
     buttonState = look.state;
-    Switch(labelButton, look.state != SubscriptionButtonState::None);
+    GetObject().SetActive(look.state != SubscriptionButtonState::None); // who has it all needs no advice
     if (look.state == SubscriptionButtonState::None) return;
     Write(PromotionText, look.text);
     Write(labelButton, ZQXLocalization::Get(look.state == SubscriptionButtonState::GotoStore ? "!!BUTTON_SUBPROMO_GOTO_STORE"
