@@ -17,6 +17,7 @@
 #include "pvp/cards/FightCardLook.h"
 #include "pvp/cards/FightCardManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(FightCardSelectTile)
@@ -57,7 +58,7 @@ void FightCardSelectTile::UpdateFightCardTicketUI(bool)
 {
     if (!currentFightCard) return;
     const FightCardData& row = *currentFightCard->Data;
-    Write(TicketText, Format("{0}/{1}", PlayerInfoScript::Resources().GetCurrencyAmount(row.TicketID), row.TicketCost));
+    Write(TicketText, Format("{0}/{1}", Grouped(PlayerInfoScript::Resources().GetCurrencyAmount(row.TicketID)), row.TicketCost));
 }
 
 static std::string DescribeWhen(const FightCard& card)
