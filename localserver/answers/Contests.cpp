@@ -196,11 +196,14 @@ void MailForgottenPrizes(Call& call)
         for (const Value& milestone : ClaimableMilestones(call, standing)) take(PayMilestone(call, standing, milestone));
         const int64_t rank = AmountIn(standing, "rank");
         take(PrizeOfRank(call, standing, rank));
-        if (!prizes.empty())
-            SendMail(call, "PVP",
-                ValueMap{{"src_name", "System"}, {"subject", "!!CONTEST_FORGOTTEN"}, {"body", "!!CONTEST_FORGOTTEN_WORDS"},
-                    {"custom_data", ValueMap{{"notify_id", "RBELeaderboardReward"}, {"event_id", id}, {"rank", rank},
-                                        {"event_name", rank > 0 ? standing["name"] : Value("!!CONTEST_FORGOTTEN")}, {"rewards", prizes}}}});
+        if (prizes.empty()) continue;
+        ValueMap about = {{"notify_id", "GeneralReward"}, {"rewards", prizes}}; // without a rank the letter's own words tell it
+        if (rank > 0)
+            about = {{"notify_id", "RBELeaderboardReward"}, {"event_id", id}, {"rank", rank}, {"event_name", standing["name"]},
+                {"rewards", prizes}};
+        SendMail(call, "PVP",
+            ValueMap{
+                {"src_name", "System"}, {"subject", "!!CONTEST_FORGOTTEN"}, {"body", "!!CONTEST_FORGOTTEN_WORDS"}, {"custom_data", about}});
     }
     for (const std::string& id : gone) call.player["contests"].Map().Remove(id);
 }

@@ -10,6 +10,7 @@
 #include "net/LKNotification.h"
 #include "pvp/VersusLeagueData.h"
 #include "pvp/VersusTourneyItemData.h"
+#include "ui/text/Grouped.h"
 
 static bool IsKey(std::string_view text) { return text.starts_with("!!") || text.starts_with("$$"); }
 
@@ -82,7 +83,7 @@ static std::string NameOfEvent(const std::string& id, const std::string& otherwi
     return event ? event->EventName() : IsKey(otherwise) ? ZQXLocalization::Get(otherwise) : otherwise;
 }
 
-static std::string NumberAbove0(int number) { return number > 0 ? std::to_string(number) : ""; }
+static std::string NumberAbove0(int number) { return number > 0 ? Grouped(number) : ""; }
 
 static std::string Describe(const LKNotificationRankReward& rank)
 {
