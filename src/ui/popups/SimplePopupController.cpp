@@ -198,8 +198,6 @@ Ptr<SimplePopupController::PopupData> SimplePopupController::ShowPrompt(const st
         .NoButtonText = noButtonText}));
 }
 
-static constexpr float kFactionButtonHeight = 0.64f / 0.7f; // of the usual one; its picture is taller
-
 static void SetPicture(const Ref<Transform>& button, const Ptr<Sprite>& sprite)
 {
     if (const Ref<Image> image = button ? button->GetComponent<Image>() : nullptr; image && sprite) image->SetSprite(sprite);
@@ -211,7 +209,6 @@ Ptr<SimplePopupController::PopupData> SimplePopupController::ShowPromptFaction(c
 {
     SetPicture(YesButton, buttonYesIcon);
     SetPicture(NoButton, buttonNoIcon);
-    YesButton->SetLocalScale({1, kFactionButtonHeight, 1});
     return ShowPrompt(title, body, std::move(yesCallback), std::move(noCallback), yesButtonText, noButtonText, priority);
 }
 
@@ -219,7 +216,6 @@ void SimplePopupController::ResetSpritePromptFaction()
 {
     SetPicture(YesButton, resetButtonYesIcon);
     SetPicture(NoButton, resetButtonNoIcon);
-    YesButton->SetLocalScale({1, 1, 1});
 }
 
 void SimplePopupController::ShowPromptAfterTutorial(
