@@ -337,8 +337,8 @@ TEST_F(FeudScreensTest, ListsTheMembersOfATeam)
 
 TEST_F(FeudScreensTest, TheLiveFeedGoesRound)
 {
-    const Ref<SceneObject> tile =
-        Instantiate(Template::Load("Prefabs/Factions/FeudLiveFeed"), &UIManager::Instance()->TopScreen()->GetObject());
+    const Ref<SceneObject> tile = Instantiate(Template::Load("Prefabs/Factions/FeudLiveFeed"), FindObject("MainMenuController"));
+    tile->GetRectTransform().SetAnchoredPosition({0, -324}); // over the banner
     const Ref<FactionFeudLiveFeedTileScript> feed = tile->GetComponent<FactionFeudLiveFeedTileScript>();
     feed->AddToLiveFeed({.allyName = "Anna", .oppName = "Carl", .isAllyWinner = true, .warScorePlus = 120});
     feed->AddToLiveFeed({.allyName = "Ben", .oppName = "Dora"});

@@ -131,6 +131,9 @@ TEST_F(Belts, TilesShowWhatThereIsAndWhatMayCome)
     Canvas& canvas = shelf->AddComponent<Canvas>();
     canvas.SetSortingLayer("UI Menus");
     canvas.SetSortingOrder(500);
+    CanvasScaler& scaler = shelf->AddComponent<CanvasScaler>(); // as pages have it
+    scaler.scaleMode = CanvasScaler::ScaleMode::ScaleWithScreenSize;
+    scaler.referenceResolution = {768, 1365};
     GridLayoutGroup& grid = shelf->AddComponent<GridLayoutGroup>();
     grid.SetCellSize({132, 148});
     grid.SetSpacing({12, 12});

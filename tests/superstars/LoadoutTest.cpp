@@ -62,6 +62,7 @@ public:
 
 TEST_F(LoadoutTest, Looks)
 {
+    Tap("/BottomMenuController/Bar/Tabs/Roster");
     const Ptr<WrestlerItem> wrestler = Superstar(0);
     Ref<UITabScreen> page = OpenPage("frontEnd_roster_move_default", wrestler);
     Picture("moves");
@@ -106,6 +107,7 @@ TEST_F(LoadoutTest, MentorsLook)
 
 TEST_F(LoadoutTest, SkinsLook)
 {
+    Tap("/BottomMenuController/Bar/Tabs/Roster");
     const Ptr<WrestlerItem> wrestler = Superstar(0);
     Open("frontEnd_roster_skin_select", {{"wrestler", wrestler}});
     Seconds(3);
