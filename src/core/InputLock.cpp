@@ -72,6 +72,12 @@ void InputLock::LockButtonInput(const List<Ref<SceneObject>>& buttonObjsToExclud
 {
     StopButtonLockInList();
     std::unordered_set<const SceneObject*> excluded;
+    const auto leaveOpen = [&](const SceneObject& object) {
+        excluded.insert(&object);
+        for (const Ref<Touchable>& reach : object.GetComponentsBelow<Touchable>()) excluded.insert(&reach->GetObject()); // for a finger
+    };
+    for (const Ref<SceneObject>& object : buttonObjsToExclude)
+        if (object) leaveOpen(*object);
     for (Ref<SceneObject> object : buttonObjsToExclude) // a lock on what holds it would keep pointers from it, too
         for (; object; object = object->GetParent()) excluded.insert(object.get());
     auto lockAll = [&](const auto& touchables) {
@@ -81,7 +87,7 @@ void InputLock::LockButtonInput(const List<Ref<SceneObject>>& buttonObjsToExclud
 
     const List<Ref<Button>> buttons = FindEvery<Button>();
     for (const Ref<Button>& button : buttons)
-        if (button->GetObject().GetTag() == "PreventLock") excluded.insert(&button->GetObject());
+        if (button->GetObject().GetTag() == "PreventLock") leaveOpen(button->GetObject());
     lockAll(buttons);
     lockAll(FindEvery<Toggle>());
     lockAll(FindEvery<Touchable>());

@@ -75,15 +75,17 @@ TEST_F(InputLockTest, TutorialsLeaveOneButton)
     for (int i = 0; i < 3; ++i) {
         boxes[i] = &AddBox("Box", {float(i) * 100, 100, 80, 80});
         boxes[i]->AddComponent<Button>().clicked += [&, i] { presses = presses * 10 + i + 1; };
+        Add("Reach", {0, 0, 80, 120}, boxes[i]).AddComponent<Touchable>(); // for a finger
     }
     boxes[2]->SetTag("PreventLock");
-    auto tapAll = [&] {
+    auto tapAll = [&](float height = 140) {
         presses = 0;
-        for (int i = 0; i < 3; ++i) Tap({float(i) * 100 + 40, 140});
+        for (int i = 0; i < 3; ++i) Tap({float(i) * 100 + 40, height});
         return presses;
     };
     InputLock::LockButtonInput({boxes[1]});
     EXPECT_EQ(tapAll(), 23);
+    EXPECT_EQ(tapAll(190), 23) << "also beside it";
     InputLock::LockButtonInput({boxes[0]});
     EXPECT_EQ(tapAll(), 13);
     InputLock::StopButtonLockInList();
