@@ -45,9 +45,15 @@ static bool IsFromSystem(EType type)
     return type == EType::System || type == EType::Management || type == EType::MOTD || (EndsJoinRequest(type) && type < EType::Management);
 }
 
+static bool IsSaidBySomebody(EType type)
+{
+    return type != EType::MOTD && type != EType::System && !(type > EType::FactionFeud_Chat && type <= EType::FactionFeud_Ended);
+}
+
 void FactionMessageTileController::PopulateImpl()
 {
     const EType type = data->chatInfo->Type;
+    if (const Ref<Button> line = GetComponent<Button>()) line->SetInteractable(IsSaidBySomebody(type));
     // Whoever says that he needs help without a superstar only talks.
     const auto call = As<AllianceHelpChat>(data->chatInfo);
     const bool isHelp = call && WrestlerDataManager::Instance().GetData(call->WrestlerId), isSystem = !isHelp && IsFromSystem(type);
@@ -133,7 +139,7 @@ void FactionMessageTileController::OnTapBubble()
 {
     if (!data || TutorialController::IsTeaching()) return;
     const EType type = data->chatInfo->Type;
-    if (type == EType::MOTD || type == EType::System) return; // nobody's own words
+    if (!IsSaidBySomebody(type)) return;
     const bool talks = type == EType::Chat;
     ChatEntryMenu::Open(data->chatInfo, GetObject(), {.onlyLooks = !talks, .isApplication = type == EType::Request});
 }
