@@ -275,6 +275,7 @@ TEST_F(Kinds, SLOW_TheBossLetsGoOfWhoHasPaid)
     server.Fail("lk_battle/boss_battle_resurrect/", Fault::NoReply);
     Press("Offer/Yes");
     ASSERT_TRUE(Until([] { return IsShown("Buttons/Ok"); }, 120));
+    Seconds(0.5); // until it has its size
     Picture("rescue-lost");
     Press("Buttons/Ok");
     EXPECT_TRUE(Until([] { return LKGame_R50::InRing(PlayerType::User)->HP() > 0; }, 20));
