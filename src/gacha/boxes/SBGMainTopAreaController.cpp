@@ -222,7 +222,7 @@ void SBGMainTopAreaController::DisplayCurrencyAmountOnProgressBar(int64_t amount
 {
     const int64_t times = cost > 0 ? amount / cost : 0;
     Write(txtCurrencyAmount, Grouped(amount) + "/" + Grouped(cost));
-    Write(txtCurrencyTimesAmount, amount < cost ? "" : "X" + Grouped(times));
+    Write(txtCurrencyTimesAmount, amount < cost ? "" : "x" + Grouped(times));
     if (std::exchange(currencyAmountTimes, times) >= times) return;
     m_pulse.Stop();
     m_pulse = StartRoutine(PulseTimes());

@@ -76,12 +76,7 @@ static int ButtonOf(Key key)
     return int(std::ranges::find(kOrders, key, [](const auto& order) { return order.key; }) - std::begin(kOrders));
 }
 static const auto& OrderOf(Key key) { return kOrders[ButtonOf(key)]; }
-// The roster's own menu has the fame as well, in small letters.
-static std::string TitleOf(Key key)
-{
-    const std::string title = ZQXLocalization::Get(OrderOf(key).title);
-    return key == Key::ClassTier ? ToUpper(title) : title;
-}
+static std::string TitleOf(Key key) { return ZQXLocalization::Get(OrderOf(key).title); }
 
 void BoostedWrestlerInventoryController_R57::SortDisplayedBoostedSSList(List<Superstar>& superstars) const
 {

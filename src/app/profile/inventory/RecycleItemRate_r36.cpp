@@ -27,8 +27,8 @@ void RecycleItemRate_r36::Populate(const Ptr<CurrencyData>& currency)
     exchangeTokenData = nullptr;
     currency->LoadTextureToImage(recycleItemImage);
     quantity = PlayerInfoScript::Resources().GetCurrencyAmount(currency->ID);
-    recycleItemQuantity->SetText("X" + Grouped(quantity));
-    exchangeItemQuantity->SetText("X" + Grouped(currency->rAmount));
+    recycleItemQuantity->SetText("x" + Grouped(quantity));
+    exchangeItemQuantity->SetText("x" + Grouped(currency->rAmount));
     exchangeItemImage->SetComponentEnabled(false); // until there is a picture
     switch (currency->rType) {
     case RecycleType::Poster:
