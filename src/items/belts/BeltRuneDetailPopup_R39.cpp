@@ -154,7 +154,7 @@ static Facts Describe(const BeltItem_R39& belt)
     List<std::string> groups = {BeltGroupRequirementTile_R41::DEFAULT_STARS};
     groups.AddAll(belt.Group);
     for (const std::string& id : groups)
-        if (const std::string name = BeltGroupRequirementTile_R41::Describe(id, rarity->ID); !name.empty()) lines.Add("- " + name);
+        if (const std::string name = BeltGroupRequirementTile_R41::Describe(id, rarity->ID); !name.empty()) lines.Add(name);
     facts.Add({.type = TileType::BeltGroup, .left = Text("!!R39_STRAP_GEN_POPUP_REQ_TXT"), .right = JoinTexts(lines, "\n")});
     return facts;
 }
