@@ -315,8 +315,10 @@ void UITabManager::SetBossTabBadge(int tabIdx, const std::string& text, int colo
 static constexpr int kWaitingTab = 4;                   // after those of the teams
 static constexpr std::string_view kTeamGreen = "@mint"; // with a count in this colour the name is coloured too
 
-static std::string NumberOfTeamTab(int tab) { return tab == kWaitingTab ? "#" : std::to_string(tab + 1); }
-static std::string NameOfTeamTab(int tab) { return ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", NumberOfTeamTab(tab)); }
+static std::string NameOfTeamTab(int tab)
+{
+    return tab == kWaitingTab ? ZQXLocalization::Get("!!INVASION_GUEST_TEAM") : ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", tab + 1);
+}
 
 void UITabManager::UpdateInvasionTeamInfoTabs(
     int tab, int count, const std::string& colorCount, bool isLock, Callback<int> showLockedToolTip)
@@ -341,7 +343,7 @@ void UITabManager::UpdateInvasionTeamInfoTabs(
         Write(button->txtLockedTeam, name);
     }
     Write(button->txtUnlockTeam,
-        colorCount == kTeamGreen ? ZQXLocalization::Fill("!!INVASION_TEAM_INFO_UNLOCKED_TAB", colorCount, NumberOfTeamTab(tab)) : name);
+        isTeam && colorCount == kTeamGreen ? ZQXLocalization::Fill("!!INVASION_TEAM_INFO_UNLOCKED_TAB", colorCount, tab + 1) : name);
     Write(button->txtUnlockCount, ZQXLocalization::Fill("!!INVASION_TEAM_INFO_UNLOCKED_COUNT_TAB", colorCount, count,
                                       MiscParams::Instance().MaxMemberOfInvasionTeam));
 }

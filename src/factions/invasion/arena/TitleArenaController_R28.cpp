@@ -2,7 +2,7 @@
 
 #include "core/Follow.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Text.h"
+#include "engine/core/Format.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -33,11 +33,11 @@ void TitleArenaController_R28::OnEnabled()
 
 std::string TitleArenaController_R28::MembersText(int count)
 {
-    return ToUpper(ZQXLocalization::Get("!!ALLIANCE_MEMBERS")) + ": " + std::to_string(count);
+    return ZQXLocalization::Get("!!ALLIANCE_MEMBERS") + ": " + std::to_string(count);
 }
 std::string TitleArenaController_R28::TierText(int tier)
 {
-    return ZQXLocalization::Fill("!!FC_TIER", Format("<color=yellow>{0}</color>", tier));
+    return ZQXLocalization::Fill("!!FC_TIER", Format("<color=@amber>{0}</color>", tier));
 }
 void TitleArenaController_R28::ShowLogo(const std::string& symbol, const Ref<Image>& image)
 {
