@@ -70,7 +70,7 @@ static constexpr struct {
     {"!!R47_FACTION_HEALS_NAME_TILE", "!!R47_FACTION_HEALS_ROW_TOOLTIP", "!!R47_ACTIVITY_AVERAGE", "!!R47_ACTIVITY_WEEK",
         "!!R47_ACTIVITY_AVERAGE_HEAL", "!!R47_ACTIVITY_AVERAGE_HEAL"},
     {"!!R47_FACTION_SOLO_QUESTS_NAME_TILE", "!!R47_FACTION_SOLO_QUESTS_ROW_TOOLTIP", "!!R47_ACTIVITY_AVERAGE", "!!R47_ACTIVITY_CURRENT",
-        "!!R47_ACTIVITY_AVERAGE", "!!R47_ACTIVITY_COMPLETE"},
+        "!!R47_ACTIVITY_COMPLETE", "!!R47_ACTIVITY_COMPLETE"},
 };
 static const auto& TextsOf(Type type) { return kTexts[size_t(type)]; }
 
@@ -95,7 +95,7 @@ static std::string FigureText(float value)
 
 void FactionActivitiesBaseTile::Fill(const Zone& zone, const FactionActivitiesTracked::Figures& figures, bool isCurrent)
 {
-    static const Color kBetter = Color::FromBytes(108, 242, 0), kWorse = Color::FromBytes(255, 122, 110);
+    static const Color kBetter = Color::FromBytes(111, 221, 152), kWorse = Color::FromBytes(255, 149, 153);
     Switch(zone.available, !figures.empty());
     Switch(zone.unavailable, figures.empty());
     size_t row = 0;
