@@ -14,7 +14,6 @@
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/DelayedCalls.h"
-#include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/feud/FactionFeudManager.h"
@@ -223,7 +222,7 @@ void PostMatchSummary::PopulateFightCardSuperstars()
     WriteNext(panel.blitzVictoryNextUpName, panel.blitzVictoryNextUpTagline, *foe);
     Write(panel.roadVictorySpeechBubble, ZQXLocalization::Get(foe->Form->SSGroup()->dialogueIntro()));
     Switch(panel.blitzVictoryNextFightNumber, !next->LevelNo().empty());
-    Write(panel.blitzVictoryNextFightNumber, ToUpper(ZQXLocalization::Get("!!MATCH")) + " " + std::string(next->LevelNo()));
+    Write(panel.blitzVictoryNextFightNumber, ZQXLocalization::Get("!!MATCH") + " " + std::string(next->LevelNo()));
     const std::string text = next->FirstWinReward();
     if (text.empty()) return;
     const auto reward = New<RewardEntry>(text);
