@@ -28,7 +28,7 @@ void InvasionMapElementCityBase_R28::UpdateAllData()
     if (!invasionElementData_R28 || !invasionMapLayoutData_R28) return;
     const InvasionElementData_R28& city = *invasionElementData_R28;
     Write(CityName, ZQXLocalization::Get(invasionMapLayoutData_R28->CityName));
-    Write(CityPointBonus, "+" + Grouped(city.taken_count));
+    Write(CityPointBonus, Grouped(city.taken_count));
     UpdateCityHealth();
     if (CityTotalTalent) Write(CityTotalTalent, EngineUtils::FormatTruncateLargeNum(city.TotalTalent()));
     UpdateCityPoint();
