@@ -157,7 +157,7 @@ void CashContractDetailsController::ShowItems(const Panel& panel, const char* ti
     for (const Ptr<RewardEntry>& item : items)
         Instantiate(rewardTemplate, panel.items)
             ->GetComponentBelow<RewardTileScript>(Inactive::Include)
-            ->Populate(item, {.rootScale = 0.75f});
+            ->Populate(item, {});
 }
 
 void CashContractDetailsController::ShowDrops()
