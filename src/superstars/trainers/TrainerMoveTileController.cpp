@@ -75,7 +75,7 @@ AbilityPreviewState TrainerMoveTileController::Describe(const BuffList* now, con
         abilityMove->GetParsedPreviewDescription({.now = now, .next = next}, state);
     } else text = abilityMove->GetParsedDescription();
     const AbilityData& row = *abilityMove->Form;
-    Write(description, Format("<color=#{0}>{1}</color> {2}", EngineExtensions::ToHexString(row.GetNameColor()), row.Name(), text));
+    Write(description, Format("<color=#{0}>{1}:</color> {2}", EngineExtensions::ToHexString(row.GetNameColor()), row.Name(), text));
     return state;
 }
 
