@@ -106,6 +106,7 @@ void GachaLootTableController_r7::Populate()
     Switch(infoButton, MiscParams::Instance().GachaOddsTurnOn);
     if (popupFrame) popupFrame->ChangeTitleText(event.Name);
     Write(subtitle, ZQXLocalization::Get(event.LootTableDescription));
+    Switch(subtitle, !event.LootTableDescription.empty());
     CacheFeaturedWrestlerOrder();
 
     // Posters first, the best of a tier before the others; then shards, skins and the rest as the event has them.
