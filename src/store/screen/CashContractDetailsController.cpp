@@ -155,9 +155,7 @@ void CashContractDetailsController::ShowItems(const Panel& panel, const char* ti
     Write(panel.title, ZQXLocalization::Get(title));
     Empty(panel.items);
     for (const Ptr<RewardEntry>& item : items)
-        Instantiate(rewardTemplate, panel.items)
-            ->GetComponentBelow<RewardTileScript>(Inactive::Include)
-            ->Populate(item, {});
+        Instantiate(rewardTemplate, panel.items)->GetComponentBelow<RewardTileScript>(Inactive::Include)->Populate(item, {});
 }
 
 void CashContractDetailsController::ShowDrops()

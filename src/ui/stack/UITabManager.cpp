@@ -317,7 +317,8 @@ static constexpr std::string_view kTeamGreen = "@mint"; // with a count in this 
 
 static std::string NameOfTeamTab(int tab)
 {
-    return tab == kWaitingTab ? ZQXLocalization::Get("!!INVASION_GUEST_TEAM") : ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", tab + 1);
+    return tab == kWaitingTab ? ZQXLocalization::Get("!!INVASION_GUEST_TEAM")
+                              : ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", tab + 1);
 }
 
 void UITabManager::UpdateInvasionTeamInfoTabs(
