@@ -41,7 +41,6 @@ void SBGActivityLogEntryTileController::Populate(const Ptr<ChatEntryInfo>& entry
     if (const Ref<Image>& bubble = hasPrize ? imgBubbleWithSpr : imgBubbleWithoutSpr)
         bubble->SetSprite(isOwn ? sprBubbleOwn : sprBubbleDefault);
     timeAgo = hasPrize ? lbLastOnlineWithSpr : lbLastOnlineWithoutSpr;
-    for (const Ref<Text>& text : {message, timeAgo}) text->SetColor(isOwn ? Color{1, 1, 1, 1} : Color{0, 0, 0, 1});
     timeCounter = COUNTER_INTERVAL;
 }
 
