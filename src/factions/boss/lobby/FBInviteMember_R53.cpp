@@ -2,6 +2,7 @@
 
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/ui/Button.h"
 #include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "factions/boss/lobby/FBRoomDetail_R53.h"
 #include "factions/members/AllianceData.h"
@@ -85,7 +86,9 @@ static int CountChosen(const List<Ref<FBInviteMemberTile_R53>>& tiles)
 }
 void FBInviteMember_R53::ShowCount()
 {
-    Write(m_SelectedTile_txt, ZQXLocalization::Fill("!!R53_FB_INVITE_SELECTED_MEMBERS", CountChosen(tiles)));
+    const int count = CountChosen(tiles);
+    Write(m_SelectedTile_txt, ZQXLocalization::Fill("!!R53_FB_INVITE_SELECTED_MEMBERS", count));
+    if (const Ref<Button> invite = confirmButton->GetComponent<Button>()) invite->SetInteractable(count > 0);
 }
 
 void FBInviteMember_R53::OnClickConfirm()
