@@ -23,6 +23,9 @@
 #include "tests/app/HomeFixture.h"
 #include "tests/support/Purse.h"
 #include "tests/support/SharedClock.h"
+#include "tutorial/TutorialController.h"
+#include "tutorial/TutorialObject.h"
+#include "tutorial/TutorialState.h"
 #include "ui/stack/ScreenCheck.h"
 #include "ui/stack/UIManager.h"
 
@@ -68,6 +71,9 @@ public:
         if (order == "quit") return false;
         if (order == "start") Begin(what);
         else if (order == "end") End();
+        else if (order == "kill") Kill();
+        else if (order == "server") server.Restart();
+        else if (order == "obey") Obey();
         else if (order == "beginner") server.Change(SampleContent().NewBeginner().Map());
         else if (order == "ahead" || order == "near") {
             App::SetPaused(true); // as a device that sleeps meanwhile
@@ -126,6 +132,44 @@ private:
     void End()
     {
         if (std::exchange(m_isRunning, false)) QuitGame(), App::Prepare();
+    }
+
+    static void Obey()
+    {
+        TutorialController& lessons = *TutorialController::Instance();
+        Until([&] { return !lessons.IsAnyTutorialActive() || lessons.DisplayedState(); }, 25);
+        const Ptr<TutorialState> state = lessons.DisplayedState();
+        std::cout << "lesson: " << (state ? state->ID : "none") << "\n";
+        if (!state) return;
+        Seconds(0.8);
+        if (state->UseFullScreenCollider()) Press("Collider");
+        else Press(state->ObjectList[0]->GetObject().GetPath());
+        Seconds(1);
+    }
+    // As a device whose battery is empty, with the server if it runs inside it.
+    void Kill()
+    {
+        const std::string kept = DataFolder().string() + "-killed";
+        const Value player = server.Player();
+        Files::DeleteFolder(kept);
+        std::filesystem::copy(DataFolder(), kept, std::filesystem::copy_options::recursive);
+        QuitGame();
+        Files::DeleteFolder(DataFolder().string());
+        std::filesystem::copy(kept, DataFolder(), std::filesystem::copy_options::recursive);
+        Files::DeleteFolder(kept);
+        BeginDevice();
+        server.Change([&](Value& now) { now.Map() = player.Map(); });
+        server.Restart();
+    }
+    void BeginDevice()
+    {
+        const std::string folder = DataFolder();
+        Files::SetDataFolder(folder + "/none"); // what is remembered of the files is forgotten
+        (void)Preferences::Has("");
+        (void)Credentials::Get("");
+        Files::SetDataFolder(folder);
+        App::Prepare();
+        m_isRunning = false;
     }
 
     static void GoHome()
@@ -275,12 +319,7 @@ private:
         constexpr auto kReplace = std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing;
         std::filesystem::copy(kept + "/device", DataFolder(), kReplace);
         server.WriteSettings(Files::TemporaryFolder() + "/settings");
-        const std::string folder = DataFolder();
-        Files::SetDataFolder(folder + "/none"); // what is remembered of the files is forgotten
-        (void)Preferences::Has("");
-        Files::SetDataFolder(folder);
-        App::Prepare();
-        m_isRunning = false;
+        BeginDevice();
         server.Change(Json::Parse(Files::Read(kept + "/player.json")).Map());
         m_clock.Set(std::atoll(Files::Read(kept + "/time").c_str()));
     }
