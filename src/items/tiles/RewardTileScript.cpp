@@ -122,6 +122,7 @@ void RewardTileScript::SetRarityStars(const PosterData& poster)
 void RewardTileScript::PopulateRuneBeltGen(const Ptr<RewardEntry>& entry)
 {
     BeltRuneFace{baseContainer, r39Container, runeTilePrefab, beltTilePrefab, _runeTile, _beltTile, 0.75f}.Show(entry);
+    if (r39Container && r39Container->IsActive() && entry->Amount == 1) Write(Amount, ""); // a belt or a plate covers it
 }
 
 void RewardTileScript::PopulateSpecialSlot(const List<Ptr<RewardEntry>>& rewards, int remaining)
