@@ -314,13 +314,30 @@ void ContentFile(Call& call)
     }
 }
 
+// For the player's browser, which names its languages, the liked one first.
+void SendPage(Call& call, const char* english, const char* german)
+{
+    call.reply.headers = {{{"Content-Type", "text/plain; charset=utf-8"}}};
+    call.reply.body = call.request.headers["Accept-Language"].starts_with("de") ? german : english;
+}
+void Terms(Call& call)
+{
+    SendPage(call, "Terms of service: play fair, and put the chairs back afterwards.",
+        "Nutzungsbedingungen: Spiel fair und stell danach die Stühle zurück.");
+}
+void Privacy(Call& call)
+{
+    SendPage(call, "Privacy notice: this server runs on your own machine, keeps your game there, and tells nobody.",
+        "Datenschutz: Dieser Server läuft auf deinem eigenen Gerät, bewahrt dein Spiel dort auf und verrät niemandem etwas.");
+}
+
 void Segment(Call& call) { call.Send(Message::GET_SCS_DATA, WholeSegment(call)); }
 
 const Answer kAnswers[] = {
     {"GET content/version.json", ClientVersion},
     {"GET content/content_version.json", ContentVersion},
-    {"GET content/terms", "!Terms of service: play fair, and put the chairs back afterwards."},
-    {"GET content/privacy", "!Privacy notice: this server runs on your own machine, keeps your game there, and tells nobody."},
+    {"GET content/terms", Terms},
+    {"GET content/privacy", Privacy},
     {"GET content/*", ContentFile},
     {"GET account/preAuth/", PreAuth},
     {"POST account/gcAuth/", Login},
