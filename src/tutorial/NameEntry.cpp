@@ -74,7 +74,7 @@ static void SendName()
     }
     if (name.empty()) return warn(ZQXLocalization::Get("!!ERR_EMPTY_NAME_BODY"));
     if (TextLength(name) > MAX_NAME_LENGTH)
-        return warn(ZQXLocalization::Get("!!ERR_TOO_LONG_NAME_BODY_START") + std::to_string(MAX_NAME_LENGTH) +
+        return warn(ZQXLocalization::Get("!!ERR_TOO_LONG_NAME_BODY_START") + " " + std::to_string(MAX_NAME_LENGTH) +
                     ZQXLocalization::Get("!!ERR_TOO_LONG_NAME_BODY_END"));
     s_sent = name;
     const auto lost = [](bool) {
