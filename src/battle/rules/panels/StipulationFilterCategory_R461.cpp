@@ -23,7 +23,7 @@ static std::string LabelOf(const BossAttributeFilterInfo& filter)
 {
     using Type = BossAttributeFilterInfo::FilterType;
     const GemType color = filter.gemType != GemType::None ? filter.gemType : filter.moveColor;
-    std::string name = ZQXLocalization::Get("!!BUFF_ANY_GEM");
+    std::string name = ZQXLocalization::Get("!!R46_GEM_ALL");
     if (filter.filterType == Type::Bleed) name = ZQXLocalization::Get("!!R46_ATTRIBUTES_BLEEDDMG");
     else if (filter.filterType == Type::Submission) name = ZQXLocalization::Get("!!R46_ATTRIBUTES_SUBMISSIONDMG");
     else if (filter.gemModifier != GemModifier::None) name = GetModGemName(filter.gemModifier);
