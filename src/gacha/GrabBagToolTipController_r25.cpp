@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "gacha/GrabBagData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Percent.h"
 
 DESCRIBE(GrabBagToolTipController_r25) { FIELDS(toolTipContainer, toolTipInfo_Tile_Prefab) }
 DESCRIBE(ToolTipInfoController_r25) { FIELDS(toolTipContainer, toolTipInfo_Tile_Prefab) }
@@ -29,7 +30,7 @@ void ToolTipInfoController_r25::Populate(const List<ToolTipItem>& rates) { AddLi
 void ToolTipInfoTileController_r25::Populate(const ToolTipItem& rate, bool isLast)
 {
     Write(leftItemText, ZQXLocalization::Get(rate.Desc));
-    Write(rightItemText, rate.Value + "%");
+    Write(rightItemText, rate.Value + PercentSign());
     Switch(horizontalLine, !isLast);
 }
 

@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/text/Grouped.h"
+#include "ui/text/Percent.h"
 
 DESCRIBE(NewLoadingUI_R43)
 {
@@ -38,7 +39,7 @@ void NewLoadingUI_R43::UpdateMessage()
     if (!message.empty() && messageLabel) messageLabel->SetText(message);
     if (progressBar) progressBar->SetActive(progress > 0);
     if (progress > 0 && progressBarFill) progressBarFill->SetFillAmount(progress);
-    if (percentLabel) percentLabel->SetText(progress > 0 ? Grouped(int(std::min(progress, 1.0f) * 100)) + "%" : "");
+    if (percentLabel) percentLabel->SetText(progress > 0 ? Grouped(int(std::min(progress, 1.0f) * 100)) + PercentSign() : "");
 }
 
 void NewLoadingUI_R43::SetShown(bool shown)

@@ -13,6 +13,7 @@
 #include "superstars/rows/AbilityData.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
+#include "ui/text/Percent.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 #include "ui/tweens/UITweener.h"
@@ -163,7 +164,7 @@ void BattleBoostMessageTweener::WriteBlow(
 
 Routine BattleBoostMessageTweener::PopulateDamCapped(size_t side, int moveLeft, BuffParamType paramType, float cappedValue, Blow blow)
 {
-    const std::string cap = paramType == BuffParamType::Percent ? NumberText(cappedValue * 100) + "%" : NumberText(cappedValue);
+    const std::string cap = paramType == BuffParamType::Percent ? NumberText(cappedValue * 100) + PercentSign() : NumberText(cappedValue);
     Write(bigTitleText, ZQXLocalization::Get("!!BATTLE_MESSAGE_DMG_CAP_ANNOUNCING"));
     constexpr BlowKeys kKeys = {"!!BATTLE_MESSAGE_STAT_GEM_30_1", "!!BATTLE_MESSAGE_STAT_GEM_0_30_1", "!!BATTLE_MESSAGE_STAT_MOVE_30_1",
         "!!BATTLE_MESSAGE_STAT_MOVE_0_30_1"};

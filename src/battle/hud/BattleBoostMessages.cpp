@@ -25,6 +25,7 @@
 #include "superstars/model/AbilityItem.h"
 #include "superstars/rows/AbilityData.h"
 #include "ui/text/Grouped.h"
+#include "ui/text/Percent.h"
 
 using Messages = BattleBoostMessageController_R50;
 
@@ -309,7 +310,7 @@ static std::string GetReduceModGemStrengthMessage(const PlayerState& combatant)
     for (const GemModifier modifier : kWeakened)
         if (const Ptr<BuffData> buff = WeakeningBuff(combatant, modifier); buff && buff->durationLeftInBattle > 0)
             lines += ZQXLocalization::Fill("!!NOTIFICATION_DEBUFF_STATUS_MODIFIEDGEMS", GetModGemName(modifier),
-                         NumberText(buff->Value3 * 100) + "%", buff->durationLeftInBattle) +
+                         NumberText(buff->Value3 * 100) + PercentSign(), buff->durationLeftInBattle) +
                      "\n";
     return lines;
 }

@@ -24,6 +24,7 @@
 #include "ui/stack/ScreenInfo.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
+#include "ui/text/Percent.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(SuperstarInfoMove) { FIELDS(root, frame, charge, name, level) }
@@ -135,15 +136,15 @@ void BattleSuperstarInfoPopupController::ShowFigures()
     for (size_t i = 0; i < colors.size(); ++i) {
         const GemType color = SuperstarFigures::kColors[i];
         Write(colors[i].damage, EngineUtils::FormatTruncateLargeNum(figures.damage[color]));
-        Write(colors[i].gemDefense, "-" + Shortest(figures.gems.percent[color] * 100) + "%");
+        Write(colors[i].gemDefense, "-" + Shortest(figures.gems.percent[color] * 100) + PercentSign());
         Write(colors[i].gemDefenseFlat, "-" + Shortest(figures.gems.flat[color]));
-        Write(colors[i].moveDefense, "-" + Shortest(figures.moves.percent[color] * 100) + "%");
+        Write(colors[i].moveDefense, "-" + Shortest(figures.moves.percent[color] * 100) + PercentSign());
         Write(colors[i].moveDefenseFlat, "-" + Shortest(figures.moves.flat[color]));
     }
     const std::pair<Ref<Text>, int> chances[] = {{CritGemValue, figures.critChance.gem}, {CritMoveValue, figures.critChance.move},
         {CritDMGGemValue, figures.critDamage.gem}, {CritDMGMoveValue, figures.critDamage.move}, {DodgeGemValue, figures.dodge.gem},
         {DodgeMoveValue, figures.dodge.move}};
-    for (const auto& [label, percent] : chances) Write(label, Format("+{0}%", percent));
+    for (const auto& [label, percent] : chances) Write(label, Format("+{0}{1}", percent, PercentSign()));
 }
 
 // ---- Bubbles. They read their lists by position.

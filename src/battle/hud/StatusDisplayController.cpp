@@ -16,6 +16,7 @@
 #include "engine/ui/Image.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
+#include "ui/text/Percent.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -62,7 +63,7 @@ static std::string CallOut(GemType gem)
 StatusDisplayController::Lines StatusDisplayController::DescribeBoost(const PlayerState::DamageBoostInfo& boost)
 {
     const char* const key = boost.damageBoostPercent < 0 ? "!!BATTLE_STATUS_GEM_DAM_REDUCE" : "!!BATTLE_STATUS_GEM_DAM_BOOST";
-    return {Format(ZQXLocalization::Get(key), std::to_string(std::abs(boost.damageBoostPercent)) + "%", CallOut(boost.color)),
+    return {Format(ZQXLocalization::Get(key), std::to_string(std::abs(boost.damageBoostPercent)) + PercentSign(), CallOut(boost.color)),
         Turns(boost.turnsLeft)};
 }
 

@@ -17,6 +17,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Percent.h"
 #include "ui/tweens/UITweenController.h"
 
 using namespace Commands::Steps;
@@ -114,4 +115,7 @@ Routine PostMatchLootBoxes::AnimateHealth()
     co_await Seconds(healthRegainedDuration);
 }
 
-void PostMatchLootBoxes::PopulateHealth() { Write(healthRegained, Format(State().IsPVP ? "+{0}%" : "+{0}", HealthRegained())); }
+void PostMatchLootBoxes::PopulateHealth()
+{
+    Write(healthRegained, Format("+{0}{1}", HealthRegained(), State().IsPVP ? PercentSign() : ""));
+}

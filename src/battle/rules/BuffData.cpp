@@ -24,6 +24,7 @@
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/TrainerBuffDescData.h"
 #include "superstars/rows/TrainerData.h"
+#include "ui/text/Percent.h"
 
 // ---- Trainers, boosts, links and classes
 
@@ -316,7 +317,7 @@ std::string BuffData::UpdateDescForModGemReudceStrengthBuff(std::string_view tex
 {
     std::string result = ReplaceAll(text, "<CLASSNAME>", WrestlerItem::GetClassName(affectClassGemType));
     result = ReplaceAll(result, "<MODGEM>", GetModGemName(ModGemType));
-    result = ReplaceAll(result, "<val2>", ShownNumber(Value3, true) + "%");
+    result = ReplaceAll(result, "<val2>", ShownNumber(Value3, true) + PercentSign());
     return ReplaceAll(result, "<val1>", NumberText(std::max(turns, 0)));
 }
 

@@ -8,6 +8,7 @@
 #include "factions/boss/BossAbilityData.h"
 #include "superstars/model/AbilityItem.h"
 #include "ui/text/Grouped.h"
+#include "ui/text/Percent.h"
 
 // They do what a prop of the boss's own says.
 struct BossTriggerScriptData::Gems {
@@ -54,7 +55,7 @@ std::string BossTriggerScriptData::ValueOf(int place, const Gems& gems) const
     if (place == 3) return std::to_string(m_turns);
     if (place == 4) return std::to_string(ScriptType == BossScriptType::Shield && m_amount < 1 ? kNoLimit : m_amount);
     const std::string& text = m_texts[place - 5];
-    if (place == 6) return text == "Percentage" ? "%" : text == "Flat" ? "" : text;
+    if (place == 6) return text == "Percentage" ? PercentSign() : text == "Flat" ? "" : text;
     if (place == 5 || place == 7) {
         if (text.find("All Colors") != text.npos) return ZQXLocalization::Get("!!R46_GEM_ALL");
         return text.empty() ? "" : AbilityItem::R26ConvertToString(AbilityData::ParseValData(text)); // a gem, a modifier or a number
@@ -81,7 +82,8 @@ std::string BossTriggerScriptData::Description() const
     const Gems gems = FindGems();
     std::string text = ZQXLocalization::Get(m_description);
     text = ReplaceAll(text, "<param1>", Grouped(int64_t(Boosted(m_damage))));
-    text = ReplaceAll(text, "<param2>", Grouped(int64_t(isTurns ? Boosted(ExtraOfTurns()) : m_extraDamage)) + (isPercent ? "%" : ""));
+    text = ReplaceAll(
+        text, "<param2>", Grouped(int64_t(isTurns ? Boosted(ExtraOfTurns()) : m_extraDamage)) + (isPercent ? PercentSign() : ""));
     for (int place = kValues; place > 0; --place) text = ReplaceAll(text, Format("<descval{0}>", place), ValueOf(place, gems));
     const std::string modifier = NameOf(gems.modifier);
     if (gems.script && (modifier.find("Snowfall") != modifier.npos || modifier.find("Smoke") != modifier.npos))

@@ -5,6 +5,7 @@
 #include "data/FlatTable.h"
 #include "data/tables/ScoutBoost_generated.h"
 #include "engine/core/Numbers.h"
+#include "ui/text/Percent.h"
 
 FLAT_TABLE(0, ScoutBoostDataManager, "db_ScoutBoost.bin", ScoutBoostFlatBuffer, ID)
 
@@ -32,7 +33,8 @@ static int NumberOf(const BuffData& buff, double value)
 }
 std::string ScoutBoostItem::TextOfValue(const BuffData& buff, double value)
 {
-    return (buff.Value < 0 ? "" : "+") + std::to_string(NumberOf(buff, value)) + (buff.ParamType == BuffParamType::Percent ? "%" : "");
+    return (buff.Value < 0 ? "" : "+") + std::to_string(NumberOf(buff, value)) +
+           (buff.ParamType == BuffParamType::Percent ? PercentSign() : "");
 }
 int ScoutBoostItem::GetNumber() const { return buffData ? NumberOf(*buffData, buffData->Value) : 0; }
 

@@ -9,6 +9,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Percent.h"
 
 TABLE(SBGBoostDataManager, "db_SBGBoosts.json", TableFormat::Csv)
 COLUMNS(SBGBoostData)
@@ -91,7 +92,7 @@ std::string SBGBoostData::GetIconValue() const
     if (!text || text->beside < 0 || text->beside >= EffectValues.Count()) return {};
     const int value = EffectValues[size_t(text->beside)];
     if (text->unit == EffectText::Time) return "+" + FactionR23Util::BuildSeasonDaysString(uint32_t(std::max(value, 0)));
-    return "+" + std::to_string(value) + (text->unit == EffectText::Percent ? "%" : "");
+    return "+" + std::to_string(value) + (text->unit == EffectText::Percent ? PercentSign() : "");
 }
 
 void SBGBoostData::LoadBoostIcon(const Ref<Image>& image, const Ref<::Text>& value, Callback<const Ptr<::Texture>&> done) const

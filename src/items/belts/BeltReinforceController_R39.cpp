@@ -35,6 +35,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
+#include "ui/text/Percent.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(BeltSlotTileScript_R39)
@@ -134,7 +135,8 @@ void BeltReinforceController_R39::PopulateSlotEffect(const NonBuffRuneEffectData
     Write(beltBonusName, mBeltItem->beltBonus->Name());
     Write(beltBonusDesc, effect.GetDesc(1));
     const bool isShare = effect.isPercentType || effect.TriggerScript == "PctChanceForExtraTurn";
-    const std::string value = isShare ? std::to_string(ToInt(RoundHalfEven(effect.Param1 * 100))) + "%" : NumberText(effect.Param1, "0.##");
+    const std::string value =
+        isShare ? std::to_string(ToInt(RoundHalfEven(effect.Param1 * 100))) + PercentSign() : NumberText(effect.Param1, "0.##");
     Write(beltBonusValue, effect.Param1 == 0 ? "" : (effect.Param1 > 0 ? "+" : "") + value);
 }
 

@@ -10,6 +10,7 @@
 #include "ui/effects/VFXManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
+#include "ui/text/Percent.h"
 
 DESCRIBE(BoostTileController_R57) { FIELDS(descriptionLabel, valueLabel, flareAnchor) }
 
@@ -27,7 +28,7 @@ void BoostTileController_R57::Populate(const MomentPosterBoostItem& boost)
 void BoostTileController_R57::GetValueNextLevel(const MomentPosterBoostItem& boost, int currLevel, int nextLevel)
 {
     const int gain = RoundNarrowed(boost.CalculateBoostLevel(nextLevel)) - RoundNarrowed(boost.CalculateBoostLevel(currLevel));
-    Write(valueLabel, Format("<color=@mint>+{0}{1}</color>", gain, IsPercent(boost) ? "%" : ""));
+    Write(valueLabel, Format("<color=@mint>+{0}{1}</color>", gain, IsPercent(boost) ? PercentSign() : ""));
 }
 
 void BoostTileController_R57::GetValueLevelForDetailTab(const MomentPosterBoostItem& boost, int currLevel, int nextLevel, float delayTime)
@@ -36,7 +37,8 @@ void BoostTileController_R57::GetValueLevelForDetailTab(const MomentPosterBoostI
     Switch(valueLabel, after > before);
     if (after <= before) return;
 
-    if (IsPercent(boost)) Write(valueLabel, Format("{0}% > <color=@mint>{1}%</color>", RoundNarrowed(before), RoundNarrowed(after)));
+    if (IsPercent(boost))
+        Write(valueLabel, Format("{0}{2} > <color=@mint>{1}{2}</color>", RoundNarrowed(before), RoundNarrowed(after), PercentSign()));
     else
         Write(valueLabel,
             Format("{0} > <color=@mint>{1}</color>", Grouped(ToInt(RoundHalfEven(before))), Grouped(ToInt(RoundHalfEven(after)))));

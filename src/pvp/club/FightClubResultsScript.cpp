@@ -24,6 +24,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Percent.h"
 
 static const ScreenFacts s_facts(
     "frontEnd_fight_card_results", {.barWhenLeft = TitleBarStays::UnlessHomeComes, .barWhenItComes = TitleBarStays::Always});
@@ -71,7 +72,7 @@ Routine FightClubResultsScript::PushRoutine(Ptr<ScreenInfo> info)
                                                                  : "!!CARD_NOTHING_WON"));
     Write(matchesWonText, Format("{0}/{1}", won, card.Matches().Count()));
     Write(totalTalentText, ZQXLocalization::GetFormattedNumber(talent));
-    Write(hpLeftText, Format("{0}%", health));
+    Write(hpLeftText, std::to_string(health) + PercentSign());
     const int gap = tier && tier != card.Rewards.back() ? tier->MaxTalent + 1 - talent : 0;
     Switch(increaseTalentText, gap >= 1);
     Write(increaseTalentText, ZQXLocalization::Fill("!!FC_RESULTS_CALLOUT_NEXT_TIER", gap));

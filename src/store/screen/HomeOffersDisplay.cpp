@@ -15,6 +15,7 @@
 #include "store/screen/HomeOffersPopupController.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
+#include "ui/text/Percent.h"
 
 // How the rewards stand out.
 enum HomeOfferLayout { kThree = 1, kSuperstar, kPicture, kOne };
@@ -123,7 +124,7 @@ void HomeOffersPopupController::UpdateExtraValue()
     const int percent = currentOffer ? currentOffer->ExtraValue : 0;
     const std::string before = offersData->IsFreeOffer() ? "" : offersData->GetOfferPrice(iapProduct).before;
     Switch(objExtraValue, percent > 0);
-    Write(extraValue, Grouped(percent) + "%");
+    Write(extraValue, Grouped(percent) + PercentSign());
     Switch(objDiscount, percent <= 0 && !before.empty());
     Write(txtDiscount, before);
 }

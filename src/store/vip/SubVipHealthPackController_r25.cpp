@@ -14,6 +14,7 @@
 #include "store/vip/MemberOfferPopup.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Percent.h"
 
 DESCRIBE(SubVipHealthPackController_r25::LevelButton) { FIELDS(button, image, text, value) }
 DESCRIBE(SubVipHealthPackController_r25)
@@ -63,7 +64,7 @@ void SubVipHealthPackController_r25::SetVIPButtonData(const LevelButton& button,
     Paint(
         button.value, level.IsActive ? activeDescColor : deactiveDescColor, level.IsActive ? activeOutlineDescColor : deactiveOutlineColor);
     Write(button.text, ZQXLocalization::Fill("!!VIP_LEVELS_GENERIC_NAME", level.VipLevelData->ID));
-    Write(button.value, Format("+{0}%", level.VipLevelData->HealthBoost));
+    Write(button.value, Format("+{0}{1}", level.VipLevelData->HealthBoost, PercentSign()));
 }
 
 static void AskForLevel(int level)

@@ -10,6 +10,7 @@
 #include "engine/ui/RectTransform.h"
 #include "ui/HSVColorUtility.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Percent.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -42,7 +43,7 @@ void RosterSuperstarDetailStatTileController::Populate(Look look, int shown, int
 
 void RosterSuperstarDetailStatTileController::SetValue(int shown, int delta, bool useAnimColor)
 {
-    const char* unit = isPercentage ? "%" : "";
+    const std::string unit = isPercentage ? PercentSign() : "";
     std::string text = ZQXLocalization::GetFormattedNumber(shown) + unit;
     if (delta > 0)
         text += Format(" <color={0}>+{1}{2}</color>", useAnimColor ? animValueColorHex : deltaValueColorHex,

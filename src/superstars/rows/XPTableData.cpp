@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/text/Grouped.h"
+#include "ui/text/Percent.h"
 
 BATCH_TABLE(16, XPTableDataManager, "db_XPTables.json", TableFormat::OldJson)
 
@@ -92,6 +93,7 @@ void XPLevelData::PopulateUI(
     if (level) level->SetText((verbose ? ZQXLocalization::Get("!!SORT_LEVEL") + " " : "") + NumberText(mCurrentLevel));
     if (count) count->SetText(mIsAtMaxLevel ? "" : Grouped(mXPEarnedWithinCurrentLevel) + "/" + Grouped(mTotalXPInCurrentLevel));
     if (percent)
-        percent->SetText(mIsAtMaxLevel ? ZQXLocalization::Get("!!MAX") : NumberText(ToInt(mPercentThroughCurrentLevel * 100)) + "%");
+        percent->SetText(
+            mIsAtMaxLevel ? ZQXLocalization::Get("!!MAX") : NumberText(ToInt(mPercentThroughCurrentLevel * 100)) + PercentSign());
     if (bar) bar->SetFillAmount(mPercentThroughCurrentLevel);
 }

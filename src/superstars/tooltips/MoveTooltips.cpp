@@ -19,6 +19,7 @@
 #include "ui/stack/ScreenInfo.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
+#include "ui/text/Percent.h"
 
 DESCRIBE(RosterSuperstarDetailsMovesDamageTooltip)
 {
@@ -35,8 +36,8 @@ void RosterSuperstarDetailsMovesDamageTooltip::Populate(Ptr<ScreenInfo> info)
     const auto effects = info->TryGet<BuffList>("EffectMove");
     const auto critical = info->TryGet<List<int>>("CritMove");
     if (critical.size() > 1) {
-        Write(CritMoveValue, "+" + NumberText(critical[0]) + "%");
-        Write(CritDmgMoveValue, "+" + NumberText(critical[1]) + "%");
+        Write(CritMoveValue, "+" + NumberText(critical[0]) + PercentSign());
+        Write(CritDmgMoveValue, "+" + NumberText(critical[1]) + PercentSign());
     }
     // The texts of moves count with the side that the battle's popup shows.
     if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance()) hud->AbilityPopupShowingPlayer = side;

@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Percent.h"
 
 DESCRIBE(DetailsGemDamageTooltip) { FIELDS(GemValue) }
 DESCRIBE(DefenseTooltip) { FIELDS(Numbers) }
@@ -17,7 +18,7 @@ void DetailsGemDamageTooltip::Populate(Ptr<ScreenInfo> info)
     Open({2}, info->TryGet<bool>("ToolTopDown"));
     const auto values = info->TryGet<List<int>>("GemDamage");
     for (size_t i = 0; i < std::min(values.size(), GemValue.size()); i++)
-        Write(GemValue[i], i < kGems ? EngineUtils::FormatTruncateLargeNum(values[i]) : "+" + NumberText(values[i]) + "%");
+        Write(GemValue[i], i < kGems ? EngineUtils::FormatTruncateLargeNum(values[i]) : "+" + NumberText(values[i]) + PercentSign());
 }
 
 void DefenseTooltip::Show(const ScreenInfo& info, std::string_view key)
@@ -26,6 +27,6 @@ void DefenseTooltip::Show(const ScreenInfo& info, std::string_view key)
     const auto values = info.TryGet<List<float>>(key);
     for (size_t i = 0; i < std::min(values.size(), Numbers.size()); i++) {
         const bool isDodge = i + 1 == Numbers.size(), isShare = isDodge || i % 2 == 1;
-        Write(Numbers[i], (isDodge ? "+" : "-") + NumberText(values[i]) + (isShare ? "%" : ""));
+        Write(Numbers[i], (isDodge ? "+" : "-") + NumberText(values[i]) + (isShare ? PercentSign() : ""));
     }
 }

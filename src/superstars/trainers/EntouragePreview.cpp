@@ -15,6 +15,7 @@
 #include "superstars/trainers/TrainerMoveTileController.h"
 #include "ui/lists/ScrollRectEnsureVisible.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Percent.h"
 
 DESCRIBE(EntouragePreview)
 {
@@ -97,8 +98,8 @@ void EntouragePreview::ShowGems(const WrestlerItem& trainee, const BuffList& now
         const auto labels = gems.ToArray();
         const auto write = [&](float value, float against) {
             const Color& color = value < against ? negativeGemStatColor : value > against ? positiveGemStatColor : baseGemStatColor;
-            return Format(isShare ? "<color=#{0}>{1}%</color>" : "<color=#{0}>{1}</color>", EngineExtensions::ToHexString(color),
-                isShare ? RoundHalfAway(double(value) * 100, 1) : double(value));
+            return Format("<color=#{0}>{1}{2}</color>", EngineExtensions::ToHexString(color),
+                isShare ? RoundHalfAway(double(value) * 100, 1) : double(value), isShare ? PercentSign() : "");
         };
         for (size_t stat = 0; stat < labels.size(); ++stat) {
             if (!labels[stat]) continue;

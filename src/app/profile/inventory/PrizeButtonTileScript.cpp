@@ -30,6 +30,7 @@
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
+#include "ui/text/Percent.h"
 #include "ui/text/ZQXText.h"
 
 DESCRIBE(PrizeButtonTileScript)
@@ -109,7 +110,7 @@ void PrizeButtonTileScript::Populate(const Ptr<RewardEntry>& reward, const Look&
     Switch(shardFrame, reward->IsShard());
 
     std::string amount;
-    if (isPercent) amount = std::to_string(reward->Amount) + "%";
+    if (isPercent) amount = std::to_string(reward->Amount) + PercentSign();
     else if (reward->Amount >= 1) amount = (look.isMentorBonus ? "+" : "x") + ZQXLocalization::GetFormattedNumber(reward->Amount);
     SetAmount(amount, look, /*wantsShadow=*/reward->Amount > 1);
     PopulateRuneBeltReward(reward);
@@ -127,7 +128,7 @@ void PrizeButtonTileScript::PopulateHealthLootBox(int percent, bool isSpacey)
     onClick = nullptr;
     Switch(prizeImage, false);
     Switch(healthImage, true);
-    SetAmount(std::to_string(percent) + "%", {.isSpacey = isSpacey}, false);
+    SetAmount(std::to_string(percent) + PercentSign(), {.isSpacey = isSpacey}, false);
 }
 
 void PrizeButtonTileScript::FitPrizeImage(float frameWidth, float frameHeight)

@@ -14,6 +14,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Text.h"
+#include "ui/text/Percent.h"
 
 DESCRIBE(BattleScoringRuleTabController) { FIELDS(list, headingPattern, rowPattern) }
 
@@ -50,7 +51,8 @@ void BattleScoringRuleTabController::Populate(const Chapter_R46& chapter, std::s
     AddRow("Trophy", ZQXLocalization::Get("!!SCORE_PAGE_MAXIMUM"), Number(score.maxScore));
     AddRow("Coin", ZQXLocalization::Get("!!SCORE_PAGE_REWARD"), Number(score.maxCurrencyWin));
     if (score.enforcerRewardBoostVal > 0)
-        AddRow("People", ZQXLocalization::Get("!!R49_ENFORCER_BONUS"), Format("+{0:0.##}%", score.enforcerRewardBoostVal * 100));
+        AddRow("People", ZQXLocalization::Get("!!R49_ENFORCER_BONUS"),
+            Format("+{0:0.##}{1}", score.enforcerRewardBoostVal * 100, PercentSign()));
 }
 
 void BattleScoringRuleTabController::AddRow(std::string_view shape, std::string_view title, std::string_view value)

@@ -7,6 +7,7 @@
 #include "engine/core/Text.h"
 #include "items/belts/plates/RuneLevelData.h"
 #include "superstars/model/WrestlerEffectDataHelper.h"
+#include "ui/text/Percent.h"
 
 TABLE(BuffRuneEffectDataManager_R39, "db_BuffRuneEffects.json", TableFormat::Csv)
 TABLE(NonBuffRuneEffectDataManager_R39, "db_NonBuffRuneEffects.json", TableFormat::Csv)
@@ -67,6 +68,10 @@ const Ptr<BuffData>& BuffRuneEffectData::Sample() const
 }
 BuffParamType BuffRuneEffectData::ParamType() const { return Sample()->ParamType; }
 
+std::string BuffRuneEffectData::GetPercentSymbol(BuffParamType type, bool include)
+{
+    return include && type != BuffParamType::Absolute ? PercentSign() : "";
+}
 std::string BuffRuneEffectData::ParseEffectValueToStr(float value, BuffParamType type, bool withPlus, bool withPercent)
 {
     const std::string plus = GetPositiveSymbols(value, withPlus), percent = GetPercentSymbol(type, withPercent);

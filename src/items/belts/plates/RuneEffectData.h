@@ -24,7 +24,7 @@ public:
     std::string ValueText(float value, bool withPlus = true) const { return ParseEffectValueToStr(value, ParamType(), withPlus, true); }
     static std::string ParseEffectValueToStr(float value, BuffParamType type, bool withPlus, bool withPercent);
     static std::string GetPositiveSymbols(float value, bool include) { return include && value >= 0 ? "+" : ""; }
-    static std::string GetPercentSymbol(BuffParamType type, bool include) { return include && type != BuffParamType::Absolute ? "%" : ""; }
+    static std::string GetPercentSymbol(BuffParamType type, bool include);
     static std::string AppendDescriptionForTooltip(const std::string& text, BuffParamType type); // says whether it is a share
     // "id:value" and "id:stars:level". What is missing is 0 for a value and 1 for the others, what is no number 0.
     static void ParseInputToValueAndID(std::string_view text, std::string& id, float& value);

@@ -16,6 +16,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
+#include "ui/text/Percent.h"
 
 static constexpr int kTickets = 3, kPrizes = 3;
 
@@ -79,9 +80,9 @@ std::string VipInfoPopupSubTileController::GetTotalUpValue(const std::string& va
         const bool isMost = title == kLootBoxes && total >= kMostLootBoxes;
         Switch(maxText, isMost);
         Write(maxText, isMost ? ZQXLocalization::Get("!!MAX") : "");
-        return std::to_string(isMost ? kMostLootBoxes : total) + (value.find('%') != value.npos ? "%" : "");
+        return std::to_string(isMost ? kMostLootBoxes : total) + (value.find('%') != value.npos ? PercentSign() : "");
     }
-    return value;
+    return ReplaceAll(value, "%", PercentSign());
 }
 
 void VipInfoPopupSubTileController::OnClickDescriptionTooltip()
