@@ -177,8 +177,9 @@ void ContextualUpsellPopupController_R45::RefreshContainerView(bool smallView)
 {
     constexpr float kSmall = 500, kLarge = 700;
     if (IsEmbedded()) return;
+    const float offers = mOffersScrollerController->GetContainerRoot()->GetSizeDelta().y; // a short list leaves no empty room
     if (const Ref<LayoutElement> view = scrollView ? scrollView->GetComponent<LayoutElement>() : nullptr)
-        view->SetMinHeight(smallView ? kSmall : kLarge);
+        view->SetMinHeight(std::min(smallView ? kSmall : kLarge, offers > 0 ? offers : kLarge));
     Layout::Rebuild(GetObject());
 }
 
