@@ -149,8 +149,8 @@ void InvasionMapNodeInfoTileScript_r28::ShowButtons()
     Write(SetDefenseButton->GetComponentBelow<Text>(),
         ZQXLocalization::Get(m_node->FilledDefenseSlots() < m_node->MapNodeLayout->SlotCount ? "!!INVASION_INFO_TAP_TO_SET_DEFENSE"
                                                                                              : "!!INVASION_INVADE_VIEW_MY_CITY_BUTTON"));
-    GoLabel->SetText(
-        ZQXLocalization::Get(city.IsDefenseTeam() ? "!!INVASION_INVADE_VIEW_MY_CITY_BUTTON" : "!!INVASION_BUTTON_TAP_TO_ATTACK"));
+    const bool hasFoes = !city.IsDefenseTeam() && !m_node->IsTakenOver();
+    GoLabel->SetText(ZQXLocalization::Get(hasFoes ? "!!INVASION_BUTTON_TAP_TO_ATTACK" : "!!INVASION_INVADE_VIEW_MY_CITY_BUTTON"));
     const Ptr<InvasionMapNodeStateData> last = city.FinalNodeStateData();
     SetDefenseButton->SetInteractable(m_node->IsFinal() || (last && last->FilledDefenseSlots() > 0)); // whoever holds that one has the city
     GoButton->SetInteractable(m_node->FilledDefenseSlots() > 0 && (city.IsDefenseTeam() || m_node->CanBeAttacked));
