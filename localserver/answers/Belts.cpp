@@ -332,7 +332,9 @@ void Extend(Call& call)
 {
     if (!call.Pay("HardCurrency", 250)) return call.Refuse(kType, Refusal::INSUFFICIENTFUNDS);
     StampChange(call);
-    AddTo(call.player["belts"], kType == Message::EXTEND_BELT_SLOT ? "belt_ext" : "rune_ext", 1);
+    constexpr bool kIsBelt = kType == Message::EXTEND_BELT_SLOT;
+    const Value places = call.content.Row("MiscParams", kIsBelt ? "BeltInvExtAmount" : "RuneInvExtAmount");
+    AddTo(call.player["belts"], kIsBelt ? "belt_ext" : "rune_ext", places["Value"].To<int64_t>());
     call.Send(kType);
 }
 

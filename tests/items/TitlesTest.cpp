@@ -142,7 +142,7 @@ TEST_F(TitlesTest, MoreRoomIsPaidOnceAlsoWhenTheAnswerIsLost)
     Seconds(130);
     SimplePopupController::Instance()->OnClickYes(); // asks again
     Settle();
-    EXPECT_EQ(Belts().beltInventorySlot(), room + 1);
+    EXPECT_EQ(Belts().beltInventorySlot(), room + 20);
     EXPECT_EQ(cash(), before - 250);
     EXPECT_EQ(TopScreen(), "frontEnd_roster_default");
 }
