@@ -8,6 +8,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/LayoutElement.h"
 #include "engine/ui/Text.h"
 #include "items/CurrencyData.h"
 #include "items/posters/MomentPosterInventoryController_R57.h"
@@ -83,6 +84,9 @@ Routine ConvertTokenToCoinPopupUIController_r57::PushRoutine(Ptr<ScreenInfo> inf
         total += AmountOf(*entry.Currency) * entry.ConversionRate;
     }
     Write(totalText, ZQXLocalization::Fill("!!R57_CONVERT_TOKEN_TO_COIN_AMOUNT", ZQXLocalization::GetFormattedNumber(total)));
+    constexpr float kRow = 156, kMargin = 8;
+    if (const Ref<LayoutElement> window = scroller->GetComponent<LayoutElement>())
+        window->SetMinHeight(kMargin + kRow * float(rows.Count()));
     scroller->SetData(rows);
     scroller->Reset(/*keepPosition=*/false);
     co_await UIScreen::PushRoutine(info);
