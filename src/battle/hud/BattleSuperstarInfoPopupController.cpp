@@ -124,8 +124,12 @@ void BattleSuperstarInfoPopupController::ShowMoves()
     }
 }
 
-// To hundredths, in its shortest form.
-static std::string Shortest(double value) { return NumberText(RoundHalfEven(value, 2), "0.##"); }
+// To hundredths, in its shortest form: "-12.5", but "0".
+static std::string TakenOff(double value)
+{
+    const std::string text = NumberText(RoundHalfEven(value, 2), "0.##");
+    return text == "0" ? text : "-" + text;
+}
 
 void BattleSuperstarInfoPopupController::ShowFigures()
 {
@@ -136,10 +140,10 @@ void BattleSuperstarInfoPopupController::ShowFigures()
     for (size_t i = 0; i < colors.size(); ++i) {
         const GemType color = SuperstarFigures::kColors[i];
         Write(colors[i].damage, EngineUtils::FormatTruncateLargeNum(figures.damage[color]));
-        Write(colors[i].gemDefense, "-" + Shortest(figures.gems.percent[color] * 100) + PercentSign());
-        Write(colors[i].gemDefenseFlat, "-" + Shortest(figures.gems.flat[color]));
-        Write(colors[i].moveDefense, "-" + Shortest(figures.moves.percent[color] * 100) + PercentSign());
-        Write(colors[i].moveDefenseFlat, "-" + Shortest(figures.moves.flat[color]));
+        Write(colors[i].gemDefense, TakenOff(figures.gems.percent[color] * 100) + PercentSign());
+        Write(colors[i].gemDefenseFlat, TakenOff(figures.gems.flat[color]));
+        Write(colors[i].moveDefense, TakenOff(figures.moves.percent[color] * 100) + PercentSign());
+        Write(colors[i].moveDefenseFlat, TakenOff(figures.moves.flat[color]));
     }
     const std::pair<Ref<Text>, int> chances[] = {{CritGemValue, figures.critChance.gem}, {CritMoveValue, figures.critChance.move},
         {CritDMGGemValue, figures.critDamage.gem}, {CritDMGMoveValue, figures.critDamage.move}, {DodgeGemValue, figures.dodge.gem},
