@@ -398,9 +398,9 @@ void PVEPrepScreenController::ShowNames()
     const Ptr<FactionFeudMember> member = isFactionFeud ? LineUp::FeudOpponent() : nullptr;
     const Ptr<LKOpponentData> person = State().IsPVP ? State().PVPOpponent : nullptr;
     std::string names = Text::Literal(member ? member->name : person ? person->playerName : "");
-    if (names.empty())
-        for (const Ptr<WrestlerItem>& foe : LineUp::Opponents())
-            names += (names.empty() ? "" : " & ") + ZQXLocalization::Get(foe->Form->Name());
+    const auto foes = LineUp::Opponents();
+    for (int i = 0; !member && !person && i < foes.Count(); ++i)
+        names += (i == 0 ? "" : i + 1 == foes.Count() ? " & " : ", ") + ZQXLocalization::Get(foes[size_t(i)]->Form->Name());
     Write(labels[0].PlayerName, Text::Literal(PlayerInfoScript::Player().Name));
     Write(labels[1].PlayerName, names);
     Write(labels[1].League, person ? person->currentLeagueName : "");
