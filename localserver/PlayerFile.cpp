@@ -2,7 +2,9 @@
 
 #include "engine/core/Json.h"
 #include "engine/system/Files.h"
+#include "localserver/Answers.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <fcntl.h>
 #include <stdexcept>
@@ -19,6 +21,28 @@ static int Lock(const std::string& path)
     throw std::runtime_error("The game is running already.");
 }
 
+// A moment of the last weeks, in seconds or the finer units of chats and channels. Others stay: what was bought may well last longer.
+static Value MoveBack(const Value& value, int64_t after, int64_t until, int64_t by)
+{
+    if (value.IsList()) {
+        for (Value& each : value.List()) each = MoveBack(each, after, until, by);
+    } else if (value.IsMap()) {
+        for (const auto& [key, each] : ValueMap(value.Map())) value.Set(key, MoveBack(each, after, until, by));
+    } else if (value.IsNumber()) {
+        for (const int64_t unit : {1, 1'000, 10'000'000})
+            if (const int64_t time = value.To<int64_t>(); time / unit > after && time / unit <= until) return time - by * unit;
+    }
+    return value;
+}
+
+// Whoever has played with a clock that was ahead would else find his superstars ill, and all others silent, until that day comes.
+static void ForgetWrongClock(const Value& player)
+{
+    const Value* const visit = player.Find("last_visit");
+    const int64_t now = NowSeconds(), last = visit && visit->IsNumber() ? visit->To<int64_t>() : 0, until = last + kSecondsPerDay;
+    if (last > now + 3600) MoveBack(player, std::max(now, last - 40 * kSecondsPerDay), until, until - now);
+}
+
 PlayerFile::PlayerFile(std::string path) : m_path(std::move(path)), m_lock(Lock(m_path + ".lock")) {}
 PlayerFile::~PlayerFile() { close(m_lock); }
 
@@ -32,13 +56,16 @@ Value PlayerFile::Read()
     }
     if (const Value player = Json::Parse(text); player.IsMap()) {
         Files::Write(copy, text, Files::Access::OwnerOnly);
+        ForgetWrongClock(player);
         return player;
     }
     Files::Move(m_path, m_path + ".damaged");
     const Value before = Files::TryRead(copy, text) ? Json::Parse(text) : Value();
     std::fprintf(stderr, "%s is damaged and was kept as %s.damaged. The game %s.\n", m_path.c_str(), m_path.c_str(),
         before.IsMap() ? "goes on from where it last began" : "begins anew");
-    return before.IsMap() ? before : Value();
+    if (!before.IsMap()) return {};
+    ForgetWrongClock(before);
+    return before;
 }
 
 void PlayerFile::Save(const std::string& json)

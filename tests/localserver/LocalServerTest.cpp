@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/net/WebSocket.h"
 #include "engine/system/Files.h"
+#include "localserver/Answers.h"
 #include "localserver/people/Person.h"
 #include "localserver/PlayerFile.h"
 #include "localserver/RunningWeeks.h"
@@ -311,6 +312,27 @@ TEST(PlayerFile, BelongsToOneServerAndSurvivesDamage)
     Files::Write(path, "{");
     Files::Write(path + ".before", "noise");
     EXPECT_FALSE(PlayerFile(path).Read());
+}
+
+// A device's clock was ahead when the player was here, and is right now.
+TEST(PlayerFile, TakesBackWhatHappenedInTheFuture)
+{
+    TestRun run;
+    const int64_t now = NowSeconds(), day = 86400, then = now + 400 * day;
+    const std::string path = Files::PersistentFolder() + "/player.json";
+    const Value hurt = ValueMap{{"HPInjuredTime", then + 60}, {"CurrentHP", 0}, {"Xp", 1092}};
+    const Value chat = ValueMap{{"time", (then - 5) * 10'000'000}};
+    Files::Write(path, Json::Write(ValueMap{{"last_visit", then}, {"superstars", ValueList{hurt}}, {"logs", ValueList{chat}},
+                           {"seat_ends", now + 30 * day}, {"bought_at", now - 30 * day}}));
+    const Value player = PlayerFile(path).Read();
+    for (const int64_t moment : {player["last_visit"].To<int64_t>(), player["superstars"][0]["HPInjuredTime"].To<int64_t>(),
+             player["logs"][0]["time"].To<int64_t>() / 10'000'000}) {
+        EXPECT_LE(moment, now);
+        EXPECT_GT(moment, now - 2 * day);
+    }
+    EXPECT_EQ(player["superstars"][0]["Xp"], 1092);
+    EXPECT_EQ(player["seat_ends"], now + 30 * day);
+    EXPECT_EQ(player["bought_at"], now - 30 * day);
 }
 
 // Auto-play against the server's own opponent, and what the campaign gives for it.
