@@ -124,6 +124,13 @@ TEST(PagesOfContests, KeepTheirTabs)
     EXPECT_TRUE(FindObject("RBEEventInfoTabButton_1"));
 }
 
+TEST(PagesOfContests, TellTheGrandPrizeInTheirList)
+{
+    Game game("front end");
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.rbe");
+    EXPECT_TRUE(game.Until([] { return bool(FindObject("frontEnd_rbe_runing_tile/Facts/Prize")); }, 20));
+}
+
 TEST(PagesOfContests, ListTheirPrizes)
 {
     Game game("front end");

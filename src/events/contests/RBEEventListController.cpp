@@ -153,7 +153,7 @@ void RBEEventListController::PopulateRBEList(bool keepPos)
         rows.Add(New<ContestRow>(TileFor(status), [self = Ref(this), event, isNew](SceneObject& cell) {
             const Ref<RBEEventTile_R44> tile = cell.GetComponent<RBEEventTile_R44>();
             if (!tile) return;
-            tile->Populate(event, &RBEEventListController::OnOpenEvent, {.showBadge = isNew});
+            tile->Populate(event, &RBEEventListController::OnOpenEvent, {.showBadge = isNew, .showGrandPrize = true});
             if (self) self->NoteWrapper(tile);
         }));
     }

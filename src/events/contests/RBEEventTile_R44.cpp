@@ -20,6 +20,7 @@
 #include "events/contests/RBELeaderboardController_R44.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEUser.h"
+#include "items/tiles/ItemManager.h"
 #include "items/tiles/RewardTileScript.h"
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
@@ -37,7 +38,7 @@ DESCRIBE(RBEEventTile_R44)
 {
     FIELDS(rbeBanner, rbeName, rbeType, timerText, eventTypeColorNormal, eventTypeColorVIP)
     OPTIONAL_FIELDS(gradientBG, rbeIcon, vipLevelImg, maintenanceSection, joinFactionGroup, badgeIcon, rankGroup, rankText, claimGroup,
-        milestoneProgress, vipGroup, endedGroup, eventIconVIPSprite, claimSound)
+        milestoneProgress, vipGroup, endedGroup, eventIconVIPSprite, claimSound, grandPrize, grandPrizeIcon)
     BUTTONS(OnEventClick, ClaimReward, OnClickGotoStore, OnClickSubsButton, OnClickViewResult, OnClickViewPrizeWall, OnClickJoinFaction)
 }
 
@@ -103,6 +104,9 @@ void RBEEventTile_R44::ShowStatus()
     const bool showsRank = user && status == RBE_STATUS::RUNING && !isClosed && !m_look.onlyShowBaseInfo;
     Switch(rankGroup, showsRank);
     if (showsRank) Write(rankText, RankText(user->Rank));
+    const Ptr<RewardEntry> prize = m_look.showGrandPrize && user ? user->GetChaseReward() : nullptr;
+    Switch(grandPrize, bool(prize));
+    if (grandPrizeIcon && prize) ItemManager::LoadRewardIcon(grandPrizeIcon, *prize);
     if (m_look.onlyShowBaseInfo) return;
     if (status == RBE_STATUS::RUNING) ShowRunning();
     if (status == RBE_STATUS::ENDED && endedGroup) endedGroup->Populate(user);

@@ -42,6 +42,7 @@ public:
     struct Look {
         bool isFeeder = false;
         bool showBadge = false;
+        bool showGrandPrize = false;   // of the last milestone, if it has one
         bool onlyShowBaseInfo = false; // without the player's standing
     };
 
@@ -61,9 +62,9 @@ public:
     void OnFrame() override;
 
     // Parts of the template
-    Ref<Image> rbeBanner, gradientBG, rbeIcon, vipLevelImg;
+    Ref<Image> rbeBanner, gradientBG, rbeIcon, vipLevelImg, grandPrizeIcon;
     Ref<Text> rbeName, rbeType, timerText, rankText;
-    Ref<SceneObject> maintenanceSection, joinFactionGroup, badgeIcon, rankGroup;
+    Ref<SceneObject> maintenanceSection, joinFactionGroup, badgeIcon, rankGroup, grandPrize;
     Ref<ClaimableMilestones_R44> claimGroup;
     Ref<MilestoneProgress_R44> milestoneProgress;
     Ref<RBETileVipInfo_R44> vipGroup;

@@ -76,7 +76,8 @@ void RBEMilestoneController_R44::Populate(bool keepPos)
         for (int i = 0; i < milestones.Count(); ++i) {
             const Ptr<RBEMilestoneEntry>& milestone = milestones[size_t(i)];
             const RBEMilestoneRewardRow_R44::State state{milestone->MilestonePoint <= user->Score,
-                user->ClaimableMilestones.Contains(milestone), RBEMilestoneRewardRow_R44::WalkedAlong(i, *user)};
+                user->ClaimableMilestones.Contains(milestone), RBEMilestoneRewardRow_R44::WalkedAlong(i, *user),
+                milestone->IsChaseMileStone() ? ZQXLocalization::Get("!!R42_CHASE_MILESTONE_NAME") : ""};
             rows.Add(
                 New<ContestRow>("ufe_rbe_milestone_reward_row", [self = Ref(this), milestone, event = rbeEvent, state](SceneObject& cell) {
                     const auto claim = [self, milestone] {

@@ -99,6 +99,8 @@ void RBEMilestoneDataManager::ReadRecord(const Record& record)
     RBEMilestoneEntry& step = AddStep(record.Text("RBEMilestoneID"));
     COLUMN("ID", step.MilestoneNumID)
     COLUMN("MilestonePoints", step.MilestonePoint)
+    COLUMN("MinLeagueReq", step.MinLeague)
+    COLUMN("ChaseMilestoneLeagueReq", step.ChaseMilestoneLeagueReq)
     COLUMN("HighlightType", step.HighlightType)
     COLUMN("ChaseReward", step.ChaseReward)
     step.AddRewardEntry(record.Text("MilestoneRewards"));

@@ -49,7 +49,7 @@ class RBEMilestoneDataManager : public RBEGroupedDataManager<RBEMilestoneData> {
     BINARY_TABLE_MANAGER(RBEMilestoneDataManager)
 public:
     Ptr<RBEMilestoneEntry> GetMilestoneEntryOfNumberID(int number, int league); // the first in any ladder, or none
-    void ReadRecord(const Record& record) override;                             // a step as JSON, which has fewer columns
+    void ReadRecord(const Record& record) override;                             // a step as JSON
 
 private:
     RBEMilestoneEntry& AddStep(std::string_view ladderID);
