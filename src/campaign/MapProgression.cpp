@@ -1,7 +1,7 @@
 // MapCylinderController: back from a battle, the map tells what it has brought, and then chooses the next quest.
-#include "app/assets/ZQXResourceManager.h"
 #include "campaign/MapCylinderController.h"
 
+#include "app/assets/ZQXResourceManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/FightModeSelectController.h"
 #include "app/home/MainMenuController.h"

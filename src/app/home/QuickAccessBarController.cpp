@@ -1,8 +1,8 @@
 #include "app/home/QuickAccessBarController.h"
-#include "app/home/FightModeSelectController.h"
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/BottomMenuController.h"
+#include "app/home/FightModeSelectController.h"
 #include "app/home/HomeScreenEventHub.h"
 #include "app/home/MenuType.h"
 #include "app/home/MiniTimer.h"

@@ -1,4 +1,3 @@
-#include "app/profile/PlayerLeagueManager.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 
 #include "analytics/LKAnalyticsTransaction.h"
@@ -8,6 +7,7 @@
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
