@@ -18,6 +18,7 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/rules/AbilityState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleUIManager_R50.h"
 #include "campaign/QuestData.h"
 #include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
@@ -234,6 +235,19 @@ TEST_F(InTheRing, WhoPinsLiesOnTop)
         EXPECT_EQ(AnimatorOf(1 - side).GetInt("Turn_ID"), 0) << "who is pinned has to free himself";
         Play("Pin_Break", ToPlayerType(side));
     }
+}
+
+TEST_F(InTheRing, WhoLiesStandsUpBeforeADodge)
+{
+    battle->battleHudController = Instantiate(Template::Load("Prefabs/Battle/Hud"))->GetComponent<BattleHudControllerUI_R50>();
+    SceneObject::Make("Steps").AddComponent<SSBattleAnimationManager_R50>();
+    for (const int side : {0, 1}) AnimatorOf(side).SetInt("Idle_Type_Position", int(idle_state_position::ground_a) + side);
+    BattleUIManager_R50::Instance()->SendStepMessage(Steps::PlaySSAttackAnimation, "1,1,0,1,0");
+    Seconds(0.5);
+    EXPECT_EQ(AnimatorOf(1).GetStateName(), "Ground_Reset_P2");
+    Seconds(0.5);
+    EXPECT_EQ(AnimatorOf(1).GetStateName(), "Dodge_A");
+    EXPECT_EQ(AnimatorOf(0).GetStateName(), "Dodge_B");
 }
 
 TEST_F(InTheRing, TheCameraMindsThePartnerWhoComesIn)

@@ -3,6 +3,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/fight/AnimationBattleScene.h"
+#include "battle/fight/FightBehaviours.h"
 #include "battle/fight/MoveActors.h"
 #include "battle/fight/StrikeExclusionScript.h"
 #include "battle/fight/WrestlerFightCamera.h"
@@ -186,21 +187,25 @@ void WrestlerFightController_R50::ProcessAnimTriggerReference(const MoveKind& ki
         return player && (player->pinned || player->inSubmission);
     };
     if (game && game->wasDodgeMove && !isHeld(PlayerType::User) && !isHeld(PlayerType::Opponent)) {
-        const Ref<Animator> user = AnimatorOf(Wrestlers[0]);
-        const int position = user ? user->GetInt("Idle_Type_Position") : 0;
-        if (position == 4 || position == 5) StartRoutine(ResetRingPositionThenDodge(actors, RingPositionType::Ground));
-        else if (position == 2 || position == 3) StartRoutine(ResetRingPositionThenDodge(actors, RingPositionType::Corner));
-        else PlayDodgeAnim(actors);
+        StartRoutine(ResetRingPositionThenDodge(actors));
         return;
     }
     if (index > kMostAbilities) LogWarning("-=ProcessAnimTriggerReference=- Anim index exceeds max ability index - using last anim");
     actors.Play(kind, index);
 }
 
-// Brings both back to the middle first.
-Routine WrestlerFightController_R50::ResetRingPositionThenDodge(MoveActors actors, RingPositionType position)
+Routine WrestlerFightController_R50::ResetRingPositionThenDodge(MoveActors actors)
 {
-    const bool isGround = position == RingPositionType::Ground;
+    co_await ResetRingPosition();
+    PlayDodgeAnim(actors);
+}
+
+Routine WrestlerFightController_R50::ResetRingPosition()
+{
+    const Ref<Animator> user = AnimatorOf(Wrestlers[0]);
+    const auto position = idle_state_position(user ? user->GetInt("Idle_Type_Position") : 0);
+    if (position < idle_state_position::corner_a || position > idle_state_position::ground_b) co_return;
+    const bool isGround = position >= idle_state_position::ground_a;
     const std::string trigger = isGround ? "Ground_Reset" : "Corner_Reset";
     ForceTriggerAllWrestlers(trigger);
     if (WrestlerFightCamera::Instance()) WrestlerFightCamera::Instance()->ForceCameraTrigger(trigger);
@@ -209,7 +214,6 @@ Routine WrestlerFightController_R50::ResetRingPositionThenDodge(MoveActors actor
         if (const Ref<Animator> animator = AnimatorOf(Wrestlers[size_t(slot)]))
             SetIndex(*animator, "Idle_Type", "Idle_Type_Position", slot);
     if (const Ref<Animator> rig = Rig()) SetIndex(*rig, "Idle_Type_Cam", "Idle_Type_Cam_Position", 0);
-    PlayDodgeAnim(actors);
 }
 
 void WrestlerFightController_R50::PlayDodgeAnim(const MoveActors& actors)

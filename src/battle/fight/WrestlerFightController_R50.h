@@ -47,6 +47,7 @@ public:
     void ForceTriggerAllWrestlers(const std::string& trigger) override;
     void TriggerEnvironment(const std::string& trigger);
     void SetChargeTrigger();
+    Routine ResetRingPosition(); // before a dodge: whoever lies, or leans in a corner, stands in the middle again
     void ActivateMultiActorWrestler(const Ref<WrestlerModel>& model, bool active);
     void CleanupMultiActorAnimations();
     void SetAnimEventInterrupt(bool interrupt) { mAnimEventInterrupt = interrupt; }
@@ -159,9 +160,8 @@ public:
     bool isPlayingAnim3SS = false; // a boss breaker waits for its third actor
 
 private:
-    enum class RingPositionType { Normal, Corner, Ground, Unknown };
     void ProcessAnimTriggerReference(const MoveKind& kind, const MoveActors& actors, int index);
-    Routine ResetRingPositionThenDodge(MoveActors actors, RingPositionType position);
+    Routine ResetRingPositionThenDodge(MoveActors actors);
     void PlayDodgeAnim(const MoveActors& actors);
     bool StandsStill();
     void ShowHealth();

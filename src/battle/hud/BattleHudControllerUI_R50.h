@@ -55,7 +55,6 @@ struct PlayerAutoPlayInfo;
 struct PlayerSpeedUpInfo;
 enum class AbilityUserInputType : int;
 enum class DestroyType : int;
-enum class RingPositionType : int;
 
 // The heads-up display of a battle: everything that lies over the fight and the board. The battle state and the steps of the
 // server drive it; what it shows it decides nowhere. Its operations stand in one source for each subject, named below.
@@ -372,8 +371,8 @@ public:
     void PlayAbilityBanner(const Ptr<AbilityItem>& ability);
     void AbilityAnimDoneCallback();
     void TriggerCombo(int numCombo, PlayerType attacker, Completion<> done, bool isAbility, bool isPin, bool isDodgeGem, bool isCritical);
-    void PlayDodgeAnim(PlayerType attacker, Completion<> done);
-    Routine ResetRingPositionThenDodge(PlayerType attacker, Completion<> done, RingPositionType position);
+    void PlayDodgeAnim(PlayerType attacker);
+    Routine ResetRingPositionThenDodge(PlayerType attacker);
     Routine PinnedSequence(Ptr<PlayerState> attacker);
     Routine SubmissionSequence(Ptr<PlayerState> attacker);
     void SubmissionAnimDoneCallback();

@@ -29,11 +29,7 @@
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
-// Where superstars are who cannot dodge before they stand.
-ENUM(RingPositionType, None = 0, Corner, Ground)
-
 static constexpr int kMaxTier = 4;
-static constexpr double kOutOfCorner = 1.86, kUpFromGround = 0.86; // seconds
 
 // The fight has room for one callback. Without a fight it goes with this call, and so calls.
 static void WhenFightIsDone(Completion<> done)
@@ -132,12 +128,8 @@ void BattleHudControllerUI_R50::TriggerCombo(
     if (isDodgeGem) {
         lkGame->wasDodgeGem = true;
         if (lkGame->Players.Any([](const Ptr<PlayerState>& one) { return one->pinned || one->inSubmission; })) return done();
-        fight->SetAnimSequenceFinishCallback(done);
-        const Ref<WrestlerModel> user = fight->Wrestlers[0];
-        const int position = user && user->animator ? user->animator->GetInt("Idle_Type_Position") : 0;
-        if (position == 4 || position == 5) StartRoutine(ResetRingPositionThenDodge(attacker, done, RingPositionType::Ground));
-        else if (position == 2 || position == 3) StartRoutine(ResetRingPositionThenDodge(attacker, done, RingPositionType::Corner));
-        else PlayDodgeAnim(attacker, done);
+        fight->SetAnimSequenceFinishCallback(std::move(done));
+        StartRoutine(ResetRingPositionThenDodge(attacker));
         return;
     }
     fight->SetAnimSequenceFinishCallback(std::move(done));
@@ -150,38 +142,16 @@ void BattleHudControllerUI_R50::TriggerCombo(
     else TriggerWrestlerAnim("Combo_T0" + NumberText(tier), attacker, variation, tier);
 }
 
-void BattleHudControllerUI_R50::PlayDodgeAnim(PlayerType attacker, Completion<>)
+void BattleHudControllerUI_R50::PlayDodgeAnim(PlayerType attacker)
 {
     TriggerWrestlerAnim("Dodge", attacker);
     if (const Ref<WrestlerFightCamera> camera = WrestlerFightCamera::Instance()) camera->SetDodgeTrigger();
 }
 
-static void StandUp(const Ref<WrestlerModel>& model, int place)
+Routine BattleHudControllerUI_R50::ResetRingPositionThenDodge(PlayerType attacker)
 {
-    if (!model || !model->animator) return;
-    model->animator->SetInt("Idle_Type", place);
-    model->animator->SetInt("Idle_Type_Position", place);
-}
-
-Routine BattleHudControllerUI_R50::ResetRingPositionThenDodge(PlayerType attacker, Completion<> done, RingPositionType position)
-{
-    if (position == RingPositionType::Corner) {
-        TriggerAll("Corner_Reset");
-        co_await Seconds(kOutOfCorner);
-    } else if (position == RingPositionType::Ground) {
-        TriggerAll("Ground_Reset");
-        co_await Seconds(kUpFromGround);
-    }
-    if (const Ref<WrestlerFightController_R50> fight = WrestlerFightController_R50::Instance()) {
-        StandUp(fight->Wrestlers[0], 0);
-        StandUp(fight->Wrestlers[1], 1);
-    }
-    const Ref<WrestlerFightCamera> camera = WrestlerFightCamera::Instance();
-    if (const Ref<Animator> rig = camera ? camera->GetCamAttributes().CamAlignNodeAnim : nullptr) {
-        rig->SetInt("Idle_Type_Cam", 0);
-        rig->SetInt("Idle_Type_Cam_Position", 0);
-    }
-    PlayDodgeAnim(attacker, done);
+    if (const Ref<WrestlerFightController_R50> fight = WrestlerFightController_R50::Instance()) co_await fight->ResetRingPosition();
+    PlayDodgeAnim(attacker);
 }
 
 // ---- Pinned
