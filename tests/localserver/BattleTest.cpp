@@ -273,7 +273,6 @@ TEST(BattleServer, RefusesWhatTheRulesForbid)
     };
     for (const auto& c : cases) {
         Bout bout(quiet);
-        const std::string before = bout.match.ToText();
         const Frame answer = bout.Play(c.intent, c.data);
         std::vector<Steps> steps;
         for (const BattleAction& action : answer.data.battleaction())
