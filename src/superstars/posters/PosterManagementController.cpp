@@ -282,6 +282,9 @@ void PosterManagementController::UpdateGoToLootBanner()
     }
     Switch(GoToLootBannerObject, loot_jump_event && showUpsellBanner);
     Switch(GoToLootButton, loot_jump_event && GachaManager::Exist(loot_jump_event->ID));
+    if (!GoToLootBannerObject) return;
+    const List<Ref<SceneObject>> banners{GoToLootBannerObject, ssManagerBanner, findPosterBanner, SubscriptionBanner};
+    Switch(GoToLootBannerObject->GetParent(), banners.Any([](const auto& banner) { return banner && banner->IsActiveItself(); }));
 }
 
 void PosterManagementController::OnClickGoToLoot()
