@@ -285,6 +285,7 @@ void AbilityPopupController::OnClickHide()
 void AbilityPopupController::CloseScreen()
 {
     BackButtonManager::StopListening(Bind(this, &AbilityPopupController::Hide));
+    Show(false); // the back key comes here directly
     if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance()) hud->FadeInWrestlerFight();
     UIScreen::CloseScreen();
 }
