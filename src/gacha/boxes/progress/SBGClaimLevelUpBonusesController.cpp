@@ -110,7 +110,7 @@ Routine SBGClaimLevelUpBonusesController::Open()
         if (!reward.ItemRewarded || reward.GetItemType() == InventoryItemType::None) continue;
         SBGRewards::LoadPicture(reward.ItemRewarded, rewardIcon, /*isHidden=*/false);
         Write(rewardName, ZQXLocalization::Get(reward.GetItemName()));
-        Write(rewardAmount, id.find(':') == std::string::npos ? "" : Grouped(reward.Amount));
+        Write(rewardAmount, id.find(':') == std::string::npos ? "" : "x" + Grouped(reward.Amount));
         PlayTween(tweenShowReward);
         co_await Wait(1.5);
         PlayTween(tweenHideReward);
