@@ -110,6 +110,21 @@ TEST_F(Kinds, SLOW_AutoPlayWinsEach)
         if (Fight(quest); HasFailure()) break;
 }
 
+// The back key closes the page of the moves as its cross does.
+TEST_F(Kinds, SLOW_AutoPlayGoesOnWhenTheMovesHaveBeenRead)
+{
+    Prepare("Q_QXN_001", R"({"seed": 7, "health": [100, 8]})");
+    Press("Foot/Buttons/Fight");
+    WaitForBattle();
+    Seconds(5);
+    Press("Moves/AbilityTray_Player");
+    ASSERT_TRUE(Reaches("battle_ability_popup", 10));
+    Seconds(1);
+    GoBack();
+    Press("AutoPlayUI_R58_IconButton");
+    End("moves-read");
+}
+
 // After each of them the game goes back to its map.
 TEST_F(Kinds, SLOW_ACupCountsPoints) { FightInBook("Q_CUP_001"); }
 TEST_F(Kinds, SLOW_AGrandTourCountsTheTime) { FightInBook("Q_HGL_001"); }
