@@ -51,11 +51,12 @@ void FactionMissionClaimRewardItem::ShowGrabBagInfo()
                                                              {"grabbag_mode", GrabBagMode::FactionBonusObjectivePossibleReward}}));
 }
 
-DESCRIBE(FactionBonusobjectivePossibleRewardTileScript) { FIELDS(priceText, timeText) }
+DESCRIBE(FactionBonusobjectivePossibleRewardTileScript) { FIELDS(priceText, timeText, itemTagsText, tagMark) }
 
 void FactionBonusobjectivePossibleRewardTileScript::Populate(const Ptr<FactionMerchItemData>& row)
 {
     FactionMissionClaimRewardItem::Populate(row);
     priceText->SetText(Grouped(row->PriceInFactionCredits));
     timeText->SetText(FactionR23Util::BuildSeasonDaysString(uint32_t(row->ExpireAfterRestockSeconds)));
+    FactionMerchItemData::ShowTag(row->Tags, tagMark, itemTagsText);
 }

@@ -27,5 +27,6 @@ public:
     void Populate(const Ptr<FactionMerchItemData>& row) override;
 
 private:
-    Ref<Text> priceText, timeText;
+    Ref<Text> priceText, timeText, itemTagsText;
+    Ref<SceneObject> tagMark;
 };

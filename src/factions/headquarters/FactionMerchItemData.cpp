@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "gacha/GrabBagData.h"
 #include "items/InventoryItem.h"
+#include "ui/TemplateParts.h"
 
 TABLE(FactionMerchItemDataManager, "db_MerchItems.json", TableFormat::NewJson)
 TABLE(FactionMerchRestockDataManager, "db_MerchRestock.json", TableFormat::NewJson)
@@ -36,6 +37,12 @@ COLUMNS(FactionMerchItemData)
 }
 
 Ptr<GrabBagData> FactionMerchItemData::Bag() const { return GrabBagDataManager::Instance().GetData(MerchItemID); }
+
+void FactionMerchItemData::ShowTag(TagType tag, const Ref<SceneObject>& mark, const Ref<Text>& label)
+{
+    Switch(mark, tag != TagType::None);
+    Write(label, ZQXLocalization::Get("!!FACTION_MERCH_ITEM_TAG_" + ToUpper(NameOf(tag))));
+}
 
 std::string FactionMerchItemData::Name() const
 {

@@ -3,6 +3,8 @@
 
 class GrabBagData;
 class Image;
+class SceneObject;
+class Text;
 
 // An item of the faction's store.
 class FactionMerchItemData {
@@ -15,6 +17,7 @@ public:
     std::string Name() const;     // these two for players
     std::string Description() const;
     void LoadPictureToImage(const Ref<Image>& image) const;
+    static void ShowTag(TagType tag, const Ref<SceneObject>& mark, const Ref<Text>& label); // the mark goes without one
 
     std::string ID, MerchItemID; // of a bag, or of another item
     TypeType Type = TypeType::Currency;

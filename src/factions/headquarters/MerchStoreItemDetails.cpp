@@ -50,9 +50,7 @@ DESCRIBE(MerchStoreItemDetails)
 
 void MerchStoreItemDetails::ShowTag(const MerchStoreItemResponseData& item, const Ref<SceneObject>& mark, const Ref<Text>& label)
 {
-    const auto tag = FactionManager::Instance()->PlayerFaction->PlayerFactionMerchStoreData.TagOf(item);
-    Switch(mark, tag != FactionMerchItemData::TagType::None);
-    Write(label, ZQXLocalization::Get("!!FACTION_MERCH_ITEM_TAG_" + ToUpper(NameOf(tag))));
+    FactionMerchItemData::ShowTag(FactionManager::Instance()->PlayerFaction->PlayerFactionMerchStoreData.TagOf(item), mark, label);
 }
 
 int MerchStoreItemDetails::Credit()
