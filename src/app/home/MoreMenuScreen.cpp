@@ -3,6 +3,7 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MoreMainMenuLoader.h"
+#include "engine/system/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "ui/stack/ScreenFacts.h"
 
@@ -14,6 +15,12 @@ Routine MoreMenuScreen::PushRoutine(Ptr<ScreenInfo> info)
 {
     if (MoreMainMenuLoader::Instance()) MoreMainMenuLoader::Instance()->MoreMenuController(); // makes the panel that the base shows
     return StackBaseController::PushRoutine(std::move(info));
+}
+
+Routine MoreMenuScreen::PopRoutine()
+{
+    Preferences::Save(); // what was chosen outlasts an empty battery
+    return StackBaseController::PopRoutine();
 }
 
 Ref<Canvas> MoreMenuScreen::GetRootCanvas()

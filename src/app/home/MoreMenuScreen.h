@@ -8,4 +8,5 @@ public:
     Ref<Canvas> GetRootCanvas() override; // that of their panel
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    Routine PopRoutine() override;
 };
