@@ -45,12 +45,6 @@ DESCRIBE(RevealRewardEntryController)
     OPTIONAL_FIELDS(classTierTemplate, classTierParent, runeTileTemplate, beltTileTemplate, BeltRunePlace)
 }
 
-void RevealRewardEntryController::PlayRevealSound(const Ptr<AudioClip>& sound)
-{
-    if (!sound) return;
-    PlaySound(sound);
-}
-
 bool RevealRewardEntryController::IsSuperstar() const { return mMainRewardEntry && mMainRewardEntry->IsSSPoster(); }
 
 // ---- Before it is opened
@@ -131,14 +125,9 @@ void RevealRewardEntryController::PopulateMainItem()
     Switch(BackgroundImage, !isCard);
     mainRewardItemImage->SetKeepsAspect(!isCard);
     Write(itemName, mMainRewardEntry->GetItemName());
-    if (type == InventoryItemType::Poster || type == InventoryItemType::Shard) {
-        mMainRewardEntry->LoadItemTextureToImage(mainRewardItemImage);
-        Write(MainAmountText,
-            IsSuperstar() || mMainRewardEntry->IsShard() ? "" : "x" + ZQXLocalization::GetFormattedNumber(mMainRewardEntry->Amount));
-    } else {
-        mMainRewardEntry->LoadItemTextureToImage(mainRewardItemImage);
-        Write(MainAmountText, type == InventoryItemType::Skin ? "" : "x" + ZQXLocalization::GetFormattedNumber(mMainRewardEntry->Amount));
-    }
+    mMainRewardEntry->LoadItemTextureToImage(mainRewardItemImage);
+    const bool isCounted = !IsSuperstar() && type != InventoryItemType::Shard && type != InventoryItemType::Skin;
+    Write(MainAmountText, isCounted ? "x" + ZQXLocalization::GetFormattedNumber(mMainRewardEntry->Amount) : "");
     UpdateRewardEntryUI(*mMainRewardEntry, mainRewardIcon);
 }
 
@@ -214,7 +203,7 @@ Routine RevealRewardEntryController::PlayStamp(Ref<UITweenController> stamp)
         stamp->ForceEnd();
         co_return;
     }
-    PlayRevealSound(StampSound);
+    PlaySound(StampSound);
     co_await PlayToEnd(stamp);
 }
 
@@ -288,10 +277,10 @@ Routine RevealRewardEntryController::BG_StartCountingPoint(Ref<Text> text, int p
     const int jump = std::max(int(float(points) / (kCounting / step)), 0);
     for (int shown = 1; shown + (jump ? jump : kSmallestStep) < points; shown += jump ? jump : kSmallestStep) {
         Write(text, "+" + Grouped(shown));
-        PlayRevealSound(CountingTPSound);
+        PlaySound(CountingTPSound);
         co_await Seconds(step);
     }
-    PlayRevealSound(CountingTPSoundEnd);
+    PlaySound(CountingTPSoundEnd);
     Write(text, "+" + Grouped(points));
     if (pulse) pulse->SetComponentEnabled(false);
 }
@@ -336,7 +325,7 @@ Routine RevealRewardEntryController::ShowExtraEffect(float delay)
 {
     co_await Seconds(delay);
     Switch(ExtraRewardItemEffect, true);
-    PlayRevealSound(ExtraCardSound);
+    PlaySound(ExtraCardSound);
     PlayTween(PlusIcon_Show);
     if (ForceEnd && PlusIcon_Show) PlusIcon_Show->ForceEnd();
     co_await Seconds(ForceEnd ? 0 : kExtraEffect);

@@ -73,7 +73,6 @@ private:
     void PopulateClassTier();
     void PopulateMainItem();
     void UpdateShardBannerText(int amount);
-    void PlayRevealSound(const Ptr<AudioClip>& sound);
     bool IsSuperstar() const;
     Routine Reveal(Callback<> done, float delay, bool isSkipped);
     Routine PlayMode(bool isSkipped);
