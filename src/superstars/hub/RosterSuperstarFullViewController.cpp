@@ -303,8 +303,7 @@ Routine View::PresentLevelUp(List<int> before)
     Switch(LevelUpVFXPrefab, false); // begins anew
     Switch(LevelUpVFXPrefab, !ZQXLODManager::IsLowEndDevice());
     const bool isAtMax = mCurrentWrestler->IsMaxLevel();
-    co_await Seconds(isAtMax ? 0.4 : 0.2);
-    co_await Seconds(0.2);
+    co_await Seconds(isAtMax ? 0.6 : 0.4);
     WriteGemStats(UpgradeReport(*mCurrentWrestler).StatsBefore());
     co_await Seconds(isAtMax ? 1.8 : 0.8);
     PlayerInfoScript::Instance()->SaveLK();
