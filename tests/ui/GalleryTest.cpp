@@ -47,7 +47,7 @@ class GalleryTest : public OneGame<> {
 public:
     void TearDown() override
     {
-        if (m_wall) DestroyNow(m_wall);
+        DestroyNow(m_wall);
         OneGame::TearDown();
     }
     void Picture(const std::string& name)

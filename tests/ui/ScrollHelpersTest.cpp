@@ -208,7 +208,5 @@ TEST_F(ScrollHelpersTest, PoolsHandOutWhatCameBack)
     EXPECT_TRUE(second);
     Seconds(0.2);
     EXPECT_FALSE(second);
-    for (const Ref<SceneObject>& copy : pools.objectMasterList) {
-        if (copy) DestroyNow(copy);
-    }
+    for (const Ref<SceneObject>& copy : pools.objectMasterList) DestroyNow(copy);
 }

@@ -80,7 +80,7 @@ int ZQXResourceManager::LoadToImage(
     latest.Set(widget, number);
     const Ref<SceneObject> icon = ShowLoadingIcon(image);
     const auto show = [=](const Ptr<Asset>& asset) {
-        if (icon) DestroySoon(icon);
+        DestroySoon(icon);
         const bool isLatest = latest.Get(widget) == number;
         if (isLatest) latest.Remove(widget);
         if (isWanted && !isWanted()) return;
@@ -108,7 +108,7 @@ int ZQXResourceManager::LoadOnDemandLooseTextureResourceToRawImage(
 {
     const Ref<SceneObject> icon = ShowLoadingIcon(image);
     const auto show = [=](const Ptr<Asset>& asset) {
-        if (icon) DestroySoon(icon);
+        DestroySoon(icon);
         const Ptr<Texture> texture = As<Texture>(asset);
         if (texture && image) ShowInRawImage(*image, texture, how);
         if (ZQXLODManager::IsLowFPS()) ApplyFastUIShaderToSingle(image);

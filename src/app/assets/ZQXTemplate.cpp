@@ -36,7 +36,4 @@ void ZQXTemplate::InstantiateTemplate()
     if (useEulerAngles) place.SetLocalEulerAngles(templateEulerAngles);
 }
 
-void ZQXTemplate::DestroyInstance()
-{
-    if (instance) DestroyNow(instance);
-}
+void ZQXTemplate::DestroyInstance() { DestroyNow(instance); }

@@ -21,7 +21,7 @@ Ref<MoreMenuController> MoreMainMenuLoader::MoreMenuController()
 
 void MoreMainMenuLoader::DestroyController()
 {
-    if (templateObject) DestroySoon(templateObject);
+    DestroySoon(templateObject);
     templateObject = nullptr;
     _moreMenuController = nullptr;
 }

@@ -342,7 +342,7 @@ void QuickAccessBarController::IntializeDots()
     constexpr float kDotWidth = 24;
     EngineExtensions::DestroyAllChildren(*DotContainer);
     DotSelectedOrigin->SetActive(false);
-    if (DotSelected) DestroySoon(DotSelected);
+    DestroySoon(DotSelected);
     DotSelected = nullptr;
     if (featuredEvents.Count() <= 1) return;
     DotSelected = Instantiate(DotSelectedOrigin, &GetObject());

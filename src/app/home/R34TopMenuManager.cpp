@@ -215,7 +215,7 @@ void R34TopMenuManager::ShowXPAnimation(int64_t deltaXP)
 Routine R34TopMenuManager::EndXpGain(Ref<SceneObject> gain)
 {
     co_await Seconds(kXpGainSeconds);
-    if (gain) DestroySoon(gain);
+    DestroySoon(gain);
     Switch(xpPointAnimation, false);
     ShowOneOf(xpPointTweenHide, xpPointTweenShow);
 }

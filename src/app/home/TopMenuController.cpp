@@ -111,7 +111,7 @@ void TopMenuController::ShowXPAnimation(int)
 Routine TopMenuController::EndXpGain(Ref<SceneObject> gain)
 {
     co_await Seconds(kXpGainSeconds);
-    if (gain) DestroySoon(gain);
+    DestroySoon(gain);
     Switch(XpPointAnimation, false);
     Switch(XpPointTween_Show, false);
     Switch(XpPointTween_Hide, true);

@@ -135,7 +135,7 @@ void UserSuspensionManager::ClickExternalUrl()
 }
 void UserSuspensionManager::ClearEventTrigger()
 {
-    if (m_link) DestroySoon(m_link);
+    DestroySoon(m_link);
     m_link = nullptr;
 }
 void UserSuspensionManager::CloseApp() { App::Quit(); }

@@ -230,7 +230,7 @@ void BattleHudAbilityEffectsController_R50::RemoveStamps(Matches matches)
 {
     m_stamps.RemoveIf([&](const Stamp& stamp) {
         if (!matches(stamp)) return false;
-        if (stamp.object) DestroySoon(stamp.object);
+        DestroySoon(stamp.object);
         return true;
     });
 }
@@ -268,7 +268,5 @@ void BattleHudAbilityEffectsController_R50::GlowEffectFly(const Ref<Transform>& 
     if (!destination || !start || !glowFlyFX) return;
     const Ref<SceneObject> glow = EngineExtensions::InstantiateAsChild(start, glowFlyFX);
     EngineExtensions::ChangeLayer(*glow, start->GetLayer());
-    FlyTo(glow, destination->GetPosition(), flyTime, [glow] {
-        if (glow) DestroySoon(glow);
-    });
+    FlyTo(glow, destination->GetPosition(), flyTime, [glow] { DestroySoon(glow); });
 }

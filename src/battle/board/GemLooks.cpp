@@ -29,7 +29,7 @@ static Effect EffectOf(Effect SharedSpritesHolder::* effect)
 
 static void Remove(Effect& effect)
 {
-    if (effect) DestroySoon(effect);
+    DestroySoon(effect);
     effect = nullptr;
 }
 

@@ -188,6 +188,5 @@ Routine PZGameUI_R50::ShowSnowfall(Gem source, bool isSmoke, List<Gem> gems, Com
     }
     done();
     co_await Seconds(1);
-    for (const Ref<SceneObject>& effect : effects)
-        if (effect) DestroySoon(effect);
+    for (const Ref<SceneObject>& effect : effects) DestroySoon(effect);
 }

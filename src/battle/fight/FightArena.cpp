@@ -136,7 +136,7 @@ void WrestlerFightController_R50::LoadPremoveArena(Ptr<PlayerState> player, Comp
     if (!PremoveSpawnPoint || !player || !camera || !camera->FightCam) return done();
     if (m_premovePlayer) {
         if (m_premoveModel) DestroySoon(&m_premoveModel->GetObject());
-        if (m_premoveArena) DestroySoon(m_premoveArena);
+        DestroySoon(m_premoveArena);
         m_premoveModel = nullptr;
         m_premoveArena = nullptr;
     }

@@ -186,7 +186,7 @@ void WrestlerIntroController::LoadTagIntroPrefab(const std::string& first, const
     const Ref<TagIntroAnimationPackage> package = a->GetComponent<TagIntroAnimationPackage>();
     if (package) LoadTagIntroPackage(*package, b ? b->GetComponent<TagIntroAnimationPackage>() : nullptr, place);
     DestroySoon(a);
-    if (b) DestroySoon(b);
+    DestroySoon(b);
 }
 
 // Without a second package the first one serves both.

@@ -258,8 +258,7 @@ void WrestlerClipEventReceiver::PlayNamedVFX(ClipEvent event)
 
 void WrestlerClipEventReceiver::DestroyVFX(const std::string& partOfName)
 {
-    for (const Ref<SceneObject>& effect : FindNamesBelow(GetObject(), partOfName))
-        if (effect) DestroySoon(effect);
+    for (const Ref<SceneObject>& effect : FindNamesBelow(GetObject(), partOfName)) DestroySoon(effect);
 }
 
 void WrestlerClipEventReceiver::PlayRandomImpact()
@@ -313,7 +312,7 @@ void WrestlerClipEventReceiver::SetNamedBoolean(ClipEvent event)
 void WrestlerClipEventReceiver::AnimOffsetSwitch(const std::string& state)
 {
     if (!mAnimOffsetFlag && (state == "On" || state == "Off")) {
-        if (mAnimOffset) DestroySoon(mAnimOffset);
+        DestroySoon(mAnimOffset);
         mAnimOffset = nullptr;
         if (state == "On" && !GetComponent<FemaleWrestlerAnimOffsetEntrance>())
             mAnimOffset = &GetObject().AddComponent<WrestlerAnimOffset>();

@@ -415,5 +415,5 @@ void WrestlerFightCamera::StartVipLootBonus()
 void WrestlerFightCamera::StopLootBonus()
 {
     Use_Smooth_Scaling = true;
-    if (mLootVFX) DestroySoon(mLootVFX);
+    DestroySoon(mLootVFX);
 }

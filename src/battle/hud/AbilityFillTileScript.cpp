@@ -449,7 +449,4 @@ void AbilityFillTileScript::OnFirstFrame()
         if (const Ref<Mask> mask = frame->GetComponent<Mask>()) DestroySoon(mask);
 }
 
-void AbilityFillTileScript::OnDestroyed()
-{
-    if (tooltipObj) DestroySoon(tooltipObj);
-}
+void AbilityFillTileScript::OnDestroyed() { DestroySoon(tooltipObj); }

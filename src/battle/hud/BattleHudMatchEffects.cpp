@@ -314,7 +314,7 @@ Routine BattleHudControllerUI_R50::DestroyAfterDelayAndFillAbility(float delay, 
 {
     const Ptr<PlayerState> player = lkGame ? lkGame->currentPlayer : nullptr;
     co_await Seconds(delay);
-    if (flyObj) DestroySoon(flyObj);
+    DestroySoon(flyObj);
     if (showSpark && player && !player->pinned && !lkGame->disableFX && target)
         SetVFXColor(SpawnAt(FlyAddTemplate(), endPos, &target->GetObject()), int(PerGem<int>::PlaceOf(matchGemType)));
     if (player && As<LootGemIcon_R50>(target)) lkGame->Teams[size_t(player->Type)].displayedLootGemCount += multiplier;

@@ -204,8 +204,7 @@ void BattleHudControllerUI_R50::EndHidePinnedIconTween()
 
 void BattleHudControllerUI_R50::DestroyPinnedDamageModifiers()
 {
-    for (const Ref<SceneObject>& badge : stackedPinnedDamageObjects)
-        if (badge) DestroySoon(badge);
+    for (const Ref<SceneObject>& badge : stackedPinnedDamageObjects) DestroySoon(badge);
     stackedPinnedDamageObjects.clear();
 }
 
@@ -254,7 +253,7 @@ void BattleHudControllerUI_R50::SetupSubmissionBlock()
     DestroySoon(submissionImage);
     submissionImage = gem->blockImage;
     gem->SetGemModifier({.modifier = GemModifier::Submission, .owner = 0});
-    if (gem->submissionModifier) DestroySoon(gem->submissionModifier);
+    DestroySoon(gem->submissionModifier);
     gem->DestroyGemModifierFX();
     for (const Ref<AudioSource>& sound : gem->GetComponentsBelow<AudioSource>(Inactive::Include)) DestroySoon(sound);
     DestroySoon(gem);

@@ -58,7 +58,6 @@ void MapCylinderObjectScript::PopulateBGObjects(const Ptr<MapThemeData>& theme, 
 
 void MapCylinderObjectScript::DeleteUnparentedObject()
 {
-    for (const Ref<SceneObject>& object : ObjectsToUnParent)
-        if (object) DestroySoon(object);
+    for (const Ref<SceneObject>& object : ObjectsToUnParent) DestroySoon(object);
     ObjectsToUnParent.clear();
 }

@@ -155,8 +155,7 @@ void Bundle::NoteLoaded(const Ptr<Asset>& asset)
 
 void Bundle::DestroyLoadedTemplates()
 {
-    for (const Ref<SceneObject>& root : std::exchange(m_loadedTemplates, {}))
-        if (root) DestroyNow(root);
+    for (const Ref<SceneObject>& root : std::exchange(m_loadedTemplates, {})) DestroyNow(root);
 }
 
 BundleManifest::BundleManifest(const Value& hashes)

@@ -84,9 +84,7 @@ void DropDown::Close()
     if (!IsOpen()) return;
     DestroySoon(m_screen);
     m_screen = nullptr;
-    for (const Ref<SceneObject>& shown : std::exchange(m_shown, {})) {
-        if (shown) DestroySoon(shown);
-    }
+    for (const Ref<SceneObject>& shown : std::exchange(m_shown, {})) DestroySoon(shown);
     if (list) list->SetActive(false);
 }
 

@@ -68,7 +68,7 @@ Routine DailyClaimRewardAnimationController_R52::PlayWelcome(List<Ptr<RewardEntr
         co_await Seconds(kInterval);
     }
     co_await Seconds(1);
-    if (welcome) PlaySound(welcome);
+    PlaySound(welcome);
     co_await Seconds(2.4f);
     if (done) done();
     DestroySoon(&GetObject());

@@ -86,7 +86,7 @@ void FactionFeudChatController::SendChat(const std::string& text)
 {
     const Ptr<ChatChannel> channel = GetChannel();
     if (!channel) return;
-    if (clickSound2) PlaySound(clickSound2);
+    PlaySound(clickSound2);
     const Ptr<ChatEntryInfo> entry = ChatWriter::MakeEntry(text);
     entry->TeamID = GetTeam();
     m_writer->Say(*channel, *entry, ChatWriter::GetRoom(*channel));

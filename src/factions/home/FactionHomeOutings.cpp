@@ -66,9 +66,7 @@ Routine FactionHomeController_r47::FlyToShop(int slot)
     for (int i = 0; i < kCoins; ++i) {
         const Ref<SceneObject> coin = Instantiate(shopCoin, &GetObject());
         coin->GetTransform().SetPosition(from);
-        Tween::Jump(coin, to, 60, 1, kFlight).InRealTime().OnOver([coin] {
-            if (coin) DestroySoon(coin);
-        });
+        Tween::Jump(coin, to, 60, 1, kFlight).InRealTime().OnOver([coin] { DestroySoon(coin); });
         co_await RealSeconds(kApart);
     }
     PlaySound("Sounds/Coins");

@@ -363,7 +363,7 @@ void CardPackController::DisableOnlyCardPackageEffect()
 {
     for (const Ref<SceneObject>& effect : allCardpackageEffect) Switch(effect, false);
     observers.clear();
-    if (packageAnimator) DestroySoon(packageAnimator);
+    DestroySoon(packageAnimator);
     DestroySoon(this);
 }
 

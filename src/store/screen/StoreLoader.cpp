@@ -23,7 +23,7 @@ Ref<StoreMain> StoreLoader::StoreMain()
 
 void StoreLoader::DestroyController()
 {
-    if (templateObject) DestroySoon(templateObject);
+    DestroySoon(templateObject);
     templateObject = nullptr;
     _storeMain = nullptr;
 }

@@ -114,24 +114,21 @@ Routine EvoSequenceController::FinishEvoSequence()
     {
         const InputLock::Hold lock;
         CR_WaitToUnlockAfterEvo.Stop();
-        for (const Flight& flight : m_flights)
-            if (flight.object) DestroySoon(flight.object);
+        for (const Flight& flight : m_flights) DestroySoon(flight.object);
         if (starBursting) DestroySoon(&starBursting->GetObject());
-        for (const Ref<SceneObject>& object : listObjectEvo5sTo6s)
-            if (object) DestroySoon(object);
+        for (const Ref<SceneObject>& object : listObjectEvo5sTo6s) DestroySoon(object);
         co_await FadeStars();
 
         StartRoutine(CanvasFadeBackIn());
         if (mPosterScript) DestroySoon(&mPosterScript->GetObject());
-        if (mBurningPoster) DestroySoon(mBurningPoster);
+        DestroySoon(mBurningPoster);
         mPosterScript = nullptr;
         mBurningPoster = nullptr;
         m_flights.clear();
         listObjectEvo5sTo6s.clear();
         mStarObjects.clear();
         if (currentAnimMode == AnimSequenceMode::EvoAndEnhance_6Stars) RarityStarRoot->SetLocalPosition(cacheStarRootPos);
-        for (const Ref<SceneObject>& slot : mSlotObjects)
-            if (slot) DestroySoon(slot);
+        for (const Ref<SceneObject>& slot : mSlotObjects) DestroySoon(slot);
         mSlotObjects.clear();
         EnableCanvas(false);
         MusicDucking::Restore(1);

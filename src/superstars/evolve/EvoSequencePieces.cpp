@@ -251,7 +251,7 @@ float EvoSequenceController::GetTargetSlotScale(int index) const
 
 void EvoSequenceController::DestroyFlyFx(const Ref<SceneObject>& object)
 {
-    if (object) DestroySoon(object, 0.5f);
+    DestroySoon(object, 0.5f);
     mFlyingCount--;
 }
 

@@ -191,7 +191,7 @@ Routine WrestlerRecruitSequenceController::ShatterPoster()
     shatter->SetActive(true);
     PlaySound(StampSound);
     co_await Seconds(1.2);
-    if (shatter) DestroySoon(shatter);
+    DestroySoon(shatter);
 }
 
 // ---- The end

@@ -283,7 +283,7 @@ bool FrontEndWrestlerController::LoadRosterEnvironment(const std::string& name, 
     const Ref<SceneObject> source =
         inEraOrStable && HasEventBackground() ? LoadEventBackground() : ZQXResourceManager::LoadTemplate("Environment/Roster_BG/" + name);
     if (!source) return false;
-    if (LockerRoomObj) DestroySoon(LockerRoomObj);
+    DestroySoon(LockerRoomObj);
     LockerRoomObj = Instantiate(source, environmentSpawn);
     current_roster_bg = name;
     return true;

@@ -89,8 +89,7 @@ EntouragePreview::Figures EntouragePreview::FiguresOf(const WrestlerItem& traine
 
 void EntouragePreview::ShowGems(const WrestlerItem& trainee, const BuffList& now, const BuffList& next, bool showsChange)
 {
-    for (const Ref<SceneObject>& change : std::exchange(GemStatAnimations, {}))
-        if (change) DestroySoon(change);
+    for (const Ref<SceneObject>& change : std::exchange(GemStatAnimations, {})) DestroySoon(change);
     const Figures base = FiguresOf(trainee, {}), before = FiguresOf(trainee, now), after = FiguresOf(trainee, next);
     const bool announces = showsChange && DisplayTabStat->IsActive();
     const auto show = [&](const GemStats& gems, const GemStats::Figures& bases, const GemStats::Figures& olds,

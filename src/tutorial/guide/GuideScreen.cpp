@@ -76,7 +76,7 @@ void GuideScreen::PointWithArrow(const GuidedTarget& target, float angle)
 void GuideScreen::StopPointing()
 {
     PointAt({});
-    if (m_pointer.picture) DestroySoon(m_pointer.picture);
+    DestroySoon(m_pointer.picture);
     m_pointer = {};
 }
 
@@ -127,8 +127,7 @@ void GuideScreen::ShowArrow(const GuidedTarget& target, float angle, Vector3 off
 
 void GuideScreen::HideArrows()
 {
-    for (const Arrow& arrow : m_arrows)
-        if (arrow.picture) DestroySoon(arrow.picture);
+    for (const Arrow& arrow : m_arrows) DestroySoon(arrow.picture);
     m_arrows.clear();
 }
 

@@ -145,8 +145,7 @@ void Lessons::PassCurrentState()
     course->displayed = nullptr;
     InputLock::StopButtonLock();
     if (course->screen) course->screen->HideStep();
-    for (const Ref<TutorialObject>& target : state->ObjectList)
-        if (target) DestroySoon(target);
+    for (const Ref<TutorialObject>& target : state->ObjectList) DestroySoon(target);
     state->ObjectList.clear();
     state->Passed = true;
     for (const std::string& action : state->ExitFunctionCalls) LessonWords::Do(*this, action);

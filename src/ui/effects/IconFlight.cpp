@@ -32,9 +32,7 @@ void FlyIcons(const Ref<Image>& icon, const Ref<Component>& target)
     else end.y = screen->GetObject().GetRectTransform().GetWorldCorners().topLeft.y * 1.1f;
     for (int i = 0; i < kIcons; ++i) {
         const Ref<SceneObject> copy = CopyOnto(screen, icon);
-        Tween::Jump(copy, end, kHeight, 1, kSeconds).After(float(i) * kApart).OnOver([copy] {
-            if (copy) DestroySoon(copy);
-        });
+        Tween::Jump(copy, end, kHeight, 1, kSeconds).After(float(i) * kApart).OnOver([copy] { DestroySoon(copy); });
     }
     PlaySound("Sounds/Coins");
 }

@@ -167,9 +167,7 @@ void PoolManager::RemoveAll(const Ref<SceneObject>& source)
 {
     if (!source) return;
     std::string poolName = GetPoolName(source);
-    for (const Ref<SceneObject>& copy : _instance->objectStore.Get(poolName)) {
-        if (copy) DestroySoon(copy);
-    }
+    for (const Ref<SceneObject>& copy : _instance->objectStore.Get(poolName)) DestroySoon(copy);
     _instance->objectStore.Remove(poolName);
 }
 

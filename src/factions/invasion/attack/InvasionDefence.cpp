@@ -59,7 +59,7 @@ void Preparation::OnInvasionDoneSetDefense(const InvasionSlotCoordinates& place)
     bool& wasTold = PlayerInfoScript::Player().DisableWarnings[size_t(LKPlayerData::DisableWarningType::FirstTimeSetDefense)];
     if (defence && defence->IsOwner() && !std::exchange(wasTold, true)) InvasionR28Util::ShowFirstTimeSetDefense();
     RefreshCurrentSlotUI();
-    if (Audio_SuccesfullySetDefense) PlaySound(Audio_SuccesfullySetDefense);
+    PlaySound(Audio_SuccesfullySetDefense);
     if (const Ref<InvasionMapSetDefensiveTeam_Tile_r28> tile = CurrentTile()) tile->PlaySuccessEffect();
     RefreshOnMap(place);
 }

@@ -48,10 +48,7 @@ void VipRoomDoorController_r25::OnDisabled()
     shouldReloadTheDoor = true;
 }
 
-void VipRoomDoorController_r25::OnDestroyed()
-{
-    if (ActorStage) DestroySoon(ActorStage);
-}
+void VipRoomDoorController_r25::OnDestroyed() { DestroySoon(ActorStage); }
 
 void VipRoomDoorController_r25::ShowAsOpen(bool isOpen)
 {
