@@ -21,13 +21,14 @@ static int Lock(const std::string& path)
     throw std::runtime_error("The game is running already.");
 }
 
-// A moment of the last weeks, in seconds or the finer units of chats and channels. Others stay: what was bought may well last longer.
+// A moment of the last weeks, in seconds or the finer units of chats and channels. What was bought lasts as long as it was promised.
 static Value MoveBack(const Value& value, int64_t after, int64_t until, int64_t by)
 {
     if (value.IsList()) {
         for (Value& each : value.List()) each = MoveBack(each, after, until, by);
     } else if (value.IsMap()) {
-        for (const auto& [key, each] : ValueMap(value.Map())) value.Set(key, MoveBack(each, after, until, by));
+        for (const auto& [key, each] : ValueMap(value.Map()))
+            if (key != "vip_end" && key != "subscription_end") value.Set(key, MoveBack(each, after, until, by));
     } else if (value.IsNumber()) {
         for (const int64_t unit : {1, 1'000, 10'000'000})
             if (const int64_t time = value.To<int64_t>(); time / unit > after && time / unit <= until) return time - by * unit;
@@ -39,7 +40,8 @@ static Value MoveBack(const Value& value, int64_t after, int64_t until, int64_t 
 static void ForgetWrongClock(const Value& player)
 {
     const Value* const visit = player.Find("last_visit");
-    const int64_t now = NowSeconds(), last = visit && visit->IsNumber() ? visit->To<int64_t>() : 0, until = last + kSecondsPerDay;
+    const int64_t now = NowSeconds(), last = visit && visit->IsNumber() ? visit->To<int64_t>() : 0;
+    const int64_t until = last + std::min(last - now, kSecondsPerDay); // he may have stayed for hours
     if (last > now + 3600) MoveBack(player, std::max(now, last - 40 * kSecondsPerDay), until, until - now);
 }
 

@@ -15,7 +15,7 @@
 // sees as much of them. What they took while he was away is gone when he comes.
 namespace {
 
-constexpr int64_t kDaysOpen = 3, kGift = 20, kBonusFrom = 10, kQuestionsPerDraw = 3, kSecondsPerDrawAway = 1200;
+constexpr int64_t kOpen = 3 * kSecondsPerDay, kGift = 20, kBonusFrom = 10, kQuestionsPerDraw = 3, kSecondsPerDrawAway = 1200;
 constexpr int kMostDrawnAway = 30, kChanceOfBoost = 12; // percent
 constexpr const char* kOthers[] = {"Aunt Hilda", "Postman Pete", "Greta", "The Twins", "Uncle Ted", "Nightshift Nora"};
 
@@ -65,6 +65,8 @@ private:
     void Change() const { state.Set("changed", std::max(NowMilliseconds(), AmountIn(state, "changed") + 1)); }
 };
 
+int64_t EndOfRound() { return (NowSeconds() / kOpen + 1) * kOpen; }
+
 Box::Box(Call& call, const std::string& id) : call(call), event(call.content.Row("SBGEvents", id))
 {
     if (!event) return;
@@ -81,15 +83,14 @@ Box::Box(Call& call, const std::string& id) : call(call), event(call.content.Row
     const Value boxes = call.player["boxes"];
     if (!boxes.Contains(id)) boxes.Set(id, ValueMap());
     state = boxes[id];
-    if (AmountIn(state, "end") <= NowSeconds()) Begin();
+    if (AmountIn(state, "end") != EndOfRound()) Begin();
 }
 
 void Box::Begin()
 {
-    const int64_t length = kDaysOpen * kSecondsPerDay, start = NowSeconds() / length * length;
-    const ValueMap fresh = {{"start", start - 1}, {"end", start + length}, {"number", AmountIn(state, "number") + 1}, {"refills", 0},
-        {"points", 0}, {"stock", ValueMap()}, {"pulled", ValueList()}, {"shared", ValueList()}, {"personal", ValueList()}, {"claimed", 1},
-        {"questions", 0}, {"seen", NowSeconds()}, {"gift", AmountIn(state, "gift")}};
+    const ValueMap fresh = {{"start", EndOfRound() - kOpen - 1}, {"end", EndOfRound()}, {"number", AmountIn(state, "number") + 1},
+        {"refills", 0}, {"points", 0}, {"stock", ValueMap()}, {"pulled", ValueList()}, {"shared", ValueList()}, {"personal", ValueList()},
+        {"claimed", 1}, {"questions", 0}, {"seen", NowSeconds()}, {"gift", AmountIn(state, "gift")}};
     for (const auto& [key, value] : fresh) state.Set(key, value);
     Refill();
     state.Set("refills", 0);

@@ -89,7 +89,7 @@ void CountRewards(const Call& call, const Value& subscription)
     for (const auto& [id, reward] : subscription["scheduled_rewards"].Map()) {
         const int64_t interval =
             call.content.Row("SubsScheduledRewards", id)["Schedule"].Text() == "weekly" ? 7 * kSecondsPerDay : kSecondsPerDay;
-        int64_t next = reward["next_occurrences"][0].To<int64_t>();
+        int64_t next = std::min(reward["next_occurrences"][0].To<int64_t>(), NowSeconds() + interval); // a clock may have been ahead
         for (; next <= NowSeconds() && next < subscription["subscription_end"].To<int64_t>(); next += interval)
             AddTo(reward, "unclaim_count", 1);
         reward.Set("next_occurrences", ValueList{next, next + interval, next + 2 * interval});

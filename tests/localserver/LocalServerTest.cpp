@@ -323,7 +323,7 @@ TEST(PlayerFile, TakesBackWhatHappenedInTheFuture)
     const Value hurt = ValueMap{{"HPInjuredTime", then + 60}, {"CurrentHP", 0}, {"Xp", 1092}};
     const Value chat = ValueMap{{"time", (then - 5) * 10'000'000}};
     Files::Write(path, Json::Write(ValueMap{{"last_visit", then}, {"superstars", ValueList{hurt}}, {"logs", ValueList{chat}},
-                           {"seat_ends", now + 30 * day}, {"bought_at", now - 30 * day}}));
+                           {"seat_ends", now + 30 * day}, {"bought_at", now - 30 * day}, {"vip", ValueMap{{"vip_end", then - day}}}}));
     const Value player = PlayerFile(path).Read();
     for (const int64_t moment : {player["last_visit"].To<int64_t>(), player["superstars"][0]["HPInjuredTime"].To<int64_t>(),
              player["logs"][0]["time"].To<int64_t>() / 10'000'000}) {
@@ -333,6 +333,7 @@ TEST(PlayerFile, TakesBackWhatHappenedInTheFuture)
     EXPECT_EQ(player["superstars"][0]["Xp"], 1092);
     EXPECT_EQ(player["seat_ends"], now + 30 * day);
     EXPECT_EQ(player["bought_at"], now - 30 * day);
+    EXPECT_EQ(player["vip"]["vip_end"], then - day);
 }
 
 // Auto-play against the server's own opponent, and what the campaign gives for it.
