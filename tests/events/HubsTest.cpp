@@ -90,6 +90,13 @@ TEST_F(HomeFixture, CareerLeadsPastRoadsThatAreDoneUntilAllAre)
     GoBack();
     Settle();
     EXPECT_EQ(TextAt("Road/Sign/Label"), "ALL WON. ONCE MORE?");
+    GoBack();
+    Tap("Tabs/Fight");
+    Picture("road-done");
+    EXPECT_EQ(TextAt("Next/Caption"), "All Won. Once More?");
+    Tap("/TopMenuTitleBarController/Bar/Home");
+    Picture("road-done-home");
+    EXPECT_EQ(TextAt("Quick/Ribbon/Text"), "ONCE MORE?");
 }
 
 TEST_F(Hubs, EachTileLeadsSomewhere)

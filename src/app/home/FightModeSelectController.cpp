@@ -53,8 +53,8 @@ DESCRIBE(FightModeSelectController)
     FIELD(Buttons).Size(4);
     FIELDS(NotorietyAmountText, NotorietyDisplayObject, PvPTournamentArt, PvPTournamentName, PvPTournamentTimer, TimerBlade,
         CompRateRoadStarsText, QuickNavParent, QuestName, NextOpponent, Scroller)
-    OPTIONAL_FIELDS(NextSkylineImage, NextPortrait, PVEMaintenanceSection, LTEMaintenanceSection, PVPMaintenanceSection, mTorvoQuestBadges,
-        fightCardRoot, fightCardTemplate)
+    OPTIONAL_FIELDS(NextHeading, NextSkylineImage, NextPortrait, PVEMaintenanceSection, LTEMaintenanceSection, PVPMaintenanceSection,
+        mTorvoQuestBadges, fightCardRoot, fightCardTemplate)
     BUTTONS(OnClickQuickNav, ClickCircuitSelect, ClickCircuitSelectMissions, ClickVersus, ClickBoss)
     OPERATIONS(MenuShowFunc)
 }
@@ -224,6 +224,7 @@ void FightModeSelectController::PopulateQuickNavInfo()
         QuestName->SetText("");
         return;
     }
+    Write(NextHeading, ZQXLocalization::Get(IsRoadDone(mQuickNavQuest) ? "!!CAREER_ALL_WON" : "!!HOME_NEXT_MATCH"));
     const Ptr<ChapterData> chapter = mQuickNavQuest->Chapter();
     auto upper = [](std::string_view key) { return ToUpper(ZQXLocalization::Get(key)); };
     constexpr const char* kNames[] = {"!!MODE_NORMAL", "!!MODE_HARD", "!!MODE_HELL"};

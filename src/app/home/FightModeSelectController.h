@@ -57,6 +57,7 @@ public:
     // ---- NextQuestSearch
     static Ptr<QuestData> FindNextQuest_R33();
     static Ptr<QuestData> FindWithoutAllStars(int difficulty);                // the first open one of the road
+    static bool IsRoadDone(const Ptr<QuestData>& next);                       // nor one where it is harder
     static Ptr<QuestData> FindFurthestQuest(const Ptr<ChapterData>& chapter); // without one, of the furthest chapter
     static void PopulateMapNodeData(const Ptr<ChapterData>& chapter);
     static bool CheckMainPath(const QuestData& quest, const Ptr<ChapterData>& chapter);
@@ -76,7 +77,7 @@ private:
     List<Ref<Text>> StackText;
     List<Ref<SceneObject>> StackRootNode;
     List<Ref<Button>> Buttons;
-    Ref<Text> NotorietyAmountText, PvPTournamentName, PvPTournamentTimer, CompRateRoadStarsText, QuestName, NextOpponent;
+    Ref<Text> NotorietyAmountText, PvPTournamentName, PvPTournamentTimer, CompRateRoadStarsText, QuestName, NextOpponent, NextHeading;
     Ref<SceneObject> NotorietyDisplayObject, TimerBlade, QuickNavParent, PVEMaintenanceSection, LTEMaintenanceSection,
         PVPMaintenanceSection, fightCardRoot, fightCardTemplate;
     Ref<Image> PvPTournamentArt, NextSkylineImage, NextPortrait;

@@ -63,6 +63,16 @@ Ptr<QuestData> FightModeSelectController::FindWithoutAllStars(int difficulty)
     return nullptr;
 }
 
+// The last match of all stays, for whoever wants to fight it again.
+bool FightModeSelectController::IsRoadDone(const Ptr<QuestData>& next)
+{
+    constexpr int kHardest = 2;
+    int difficulty = PlayerInfoScript::Player().SelectedDifficulty, stars = 0;
+    if (!PlayerInfoScript::Progress().GetQuestStarCount(difficulty, next, stars) || stars < 1) return false;
+    while (difficulty <= kHardest && !FindWithoutAllStars(difficulty)) ++difficulty;
+    return difficulty > kHardest;
+}
+
 // At the end of the road nothing follows the last match: there is still a star to win elsewhere.
 Ptr<QuestData> FightModeSelectController::FindNextQuest_R33()
 {

@@ -397,7 +397,10 @@ void QuickAccessBarController::ShowTexts()
     if (animator) animator->SetTrigger("DataLoaded");
     EventImage->SetComponentEnabled(true);
     const bool isYetToCome = event.Type == EventType::FactionFeud && event.StartTime > TFUtils::EpochTime();
-    const char* const heading = event.Type == EventType::TheRoad ? "!!HOME_NEXT_MATCH" : isYetToCome ? "!!HOME_SOON" : "!!HOME_ON_NOW";
+    const char* heading = isYetToCome ? "!!HOME_SOON" : "!!HOME_ON_NOW";
+    if (event.Type == EventType::TheRoad)
+        heading =
+            FightModeSelectController::IsRoadDone(BottomMenuController::FindNextQuest_R33()) ? "!!HOME_ONCE_MORE" : "!!HOME_NEXT_MATCH";
     if (Heading) Heading->SetText(ToUpper(ZQXLocalization::Get(heading)));
     Description->SetText(ZQXLocalization::Get(event.Description));
     const int left = SecondsLeft(event);

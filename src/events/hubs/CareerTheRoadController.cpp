@@ -26,15 +26,6 @@ DESCRIBE(CareerTheRoadController)
     OPTIONAL_FIELDS(txtSign)
 }
 
-// The last match of all stays, for whoever wants to fight it again.
-static bool IsRoadDone(const Ptr<QuestData>& next)
-{
-    const int difficulty = PlayerInfoScript::Player().SelectedDifficulty;
-    int stars = 0;
-    return PlayerInfoScript::Progress().GetQuestStarCount(difficulty, next, stars) && stars > 0 &&
-           !FightModeSelectController::FindWithoutAllStars(difficulty);
-}
-
 void CareerTheRoadController::Populate(const Ptr<QuestData>& quickQuest)
 {
     Switch(singleMatch, false);
@@ -47,7 +38,7 @@ void CareerTheRoadController::Populate(const Ptr<QuestData>& quickQuest)
         return;
     }
     ShowOpponents(*quickQuest);
-    Write(txtSign, ZQXLocalization::Get(IsRoadDone(quickQuest) ? "!!CAREER_ALL_WON" : "!!CAREER_NEXT"));
+    Write(txtSign, ToUpper(ZQXLocalization::Get(FightModeSelectController::IsRoadDone(quickQuest) ? "!!CAREER_ALL_WON" : "!!CAREER_NEXT")));
     Write(txtMatchName, ToUpper(ZQXLocalization::Get(quickQuest->LevelName())));
 
     const Ptr<ChapterData> chapter = quickQuest->Chapter();
