@@ -42,7 +42,14 @@ static void ForgetWrongClock(const Value& player)
     const Value* const visit = player.Find("last_visit");
     const int64_t now = NowSeconds(), last = visit && visit->IsNumber() ? visit->To<int64_t>() : 0;
     const int64_t until = last + std::min(last - now, kSecondsPerDay); // he may have stayed for hours
-    if (last > now + 3600) MoveBack(player, std::max(now, last - 40 * kSecondsPerDay), until, until - now);
+    if (last <= now + 3600) return;
+    const auto moveBack = [&](const Value& moments) { MoveBack(moments, std::max(now, last - 40 * kSecondsPerDay), until, until - now); };
+    moveBack(player);
+    const Value* const notes = player.Find("client_data"); // the game's own, as a text: up to when he has read the chats
+    const Value read = notes && notes->IsText() ? Json::Parse(notes->Text()) : Value();
+    if (!read.IsMap()) return;
+    moveBack(read);
+    player.Set("client_data", Json::Write(read));
 }
 
 PlayerFile::PlayerFile(std::string path) : m_path(std::move(path)), m_lock(Lock(m_path + ".lock")) {}
