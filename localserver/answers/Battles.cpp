@@ -349,6 +349,8 @@ void PayLastBattle(const Call& call)
     if (battle.IsNull() || call.player["battle_result"].IsNull() || battle.Contains("reply") || call.player["beginner"].Bool()) return;
     Call unheard(call.request, call.player, call.content);
     const std::string kind = battle["kind"].Text();
+    const Value row = kind == "pve" ? QuestRow(call, battle["quest"].Text(), 0) : Value();
+    if (row && row["A0"] == Value("PVP")) return; // an attack of the invasion, which pays it itself
     if (kind == "boss") BossResults(unheard);
     else if (kind == "pve" || kind == "book" || kind == "versus" || kind == "ff") Results(unheard);
 }

@@ -199,7 +199,8 @@ TEST(LocalServer, AnInvasionPaysOnceAndMailsWhatNobodyHasClaimed)
     EXPECT_FALSE(server.Player()["invasion"]["attacks"][0]["won"].Bool());
     EXPECT_EQ(coins(), before);
     EXPECT_TRUE(succeeds("lk_invasion/match/start_match/", attack()));
-    server.Change({{"battle_result", ValueMap{{"victory", true}, {"superstars", ValueList()}}}});
+    EXPECT_TRUE(succeeds("lk_battle/start_match/", {{{"quest_id", "PVP_Single"}, {"match_type", "pve"}, {"difficulty", "0"}}}));
+    server.Change({{"battle_result", ValueMap{{"victory", true}, {"stars", 3}, {"loot_gems", 0}, {"superstars", ValueList()}}}});
     EXPECT_TRUE(end());
     EXPECT_TRUE(end()) << "the reply may have got lost";
     startGame();
