@@ -273,8 +273,8 @@ void AbilityPopupController::Show(bool show)
 // Each new turn asks for it, also when it is closed already: then it must not close the screen that lies on top now.
 void AbilityPopupController::Hide()
 {
-    Show(false);
     if (GetObject().IsActive()) CloseScreen();
+    else Show(false);
 }
 
 void AbilityPopupController::OnClickHide()
@@ -285,8 +285,7 @@ void AbilityPopupController::OnClickHide()
 void AbilityPopupController::CloseScreen()
 {
     BackButtonManager::StopListening(Bind(this, &AbilityPopupController::Hide));
-    Show(false); // the back key comes here directly
-    if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance()) hud->FadeInWrestlerFight();
+    Show(false);
     UIScreen::CloseScreen();
 }
 
