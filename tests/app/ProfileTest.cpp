@@ -2,6 +2,7 @@
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/SortTypes.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Scene.h"
 #include "net/ICMultiplayer.h"

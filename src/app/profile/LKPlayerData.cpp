@@ -3,6 +3,7 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/SortTypes.h"
 #include "app/profile/StackCountManager.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
@@ -23,6 +24,8 @@ static void Save()
 {
     if (const Ref<PlayerInfoScript>& profile = PlayerInfoScript::Instance()) profile->SaveLK();
 }
+
+LKPlayerData::LKPlayerData() : rosterSortType(RosterSortType::Talent) {}
 
 bool LKPlayerData::MoveDailyBagTime()
 {

@@ -1,6 +1,5 @@
 #pragma once
 #include "app/profile/LKCashContractOffers.h"
-#include "app/profile/SortTypes.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 #include "engine/core/Map.h"
@@ -17,6 +16,9 @@ class PlayerSubsData;
 class RCData;
 class VIPLevelsData;
 struct VipProgress;
+enum class FlagSortType : int;
+enum class MomentPosterFilterType : int;
+enum class RosterSortType : int;
 enum class SubsPrivilegeType : int;
 enum class VIPFunctionType : int;
 
@@ -52,6 +54,8 @@ public:
         uint32_t endTime = 0;
     };
 
+    LKPlayerData();
+
     std::string ID = "12345"; // a stand-in until the server has told
     std::string Name = "me!"; // as others see it
     std::string PlayerName;   // of this device or account, never shown
@@ -68,11 +72,11 @@ public:
     int64_t AdvertCountTodayEnd = 0, AdvertNoFillSeenTime = 0;
     std::array<bool, 27> DisableWarnings{}; // by DisableWarningType
     bool LocalNotificationsEnabled = true;
-    RosterSortType rosterSortType = RosterSortType::Talent;
+    RosterSortType rosterSortType; // by talent at first
     bool rosterReverseSort = false;
-    MomentPosterFilterType momentPosterSortType = MomentPosterFilterType::Rarity;
+    MomentPosterFilterType momentPosterSortType{};
     bool momentPosterDecendingSort = true;
-    FlagSortType flagSortType = FlagSortType::Rank;
+    FlagSortType flagSortType{};
     int64_t CreatedAt = 0, LevelupAt = 0, FTECompleteAt = 0;
     int HighestPurchase = 0;
     bool PlayerDataLoaded = false; // the server has told id, name and ban

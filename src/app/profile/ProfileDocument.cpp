@@ -3,6 +3,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
+#include "app/profile/SortTypes.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/BoostItem.h"
 #include "core/ZQXUtils.h"
