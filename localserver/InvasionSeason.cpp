@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int kGoodDay = 120;
+constexpr int kGoodDay = 120; // of an invasion, for each of a faction's members
 
 // The highest that the points are enough for.
 std::string LeagueOf(const Call& call, int64_t points)
@@ -39,12 +39,52 @@ int FactionOfPlayer(const Call& call)
     return (*kept)["faction"].To<int>();
 }
 
-Standing StandingAt(const Call& call, const Value& season, int64_t time, int64_t ownPoints)
+// [id, preparation, battle, end] of each
+ValueList InvasionsIn(const Call& call, const Value& season)
 {
-    const Race race{
-        Fate(season["ID"].Text(), 0), RunningWeeks::SecondsOf(season["Start"]), RunningWeeks::SecondsOf(season["End"]), kGoodDay};
+    ValueList found;
+    for (const Invasion& one : InvasionsBetween(call, RunningWeeks::SecondsOf(season["Start"]), RunningWeeks::SecondsOf(season["End"])))
+        found.push_back(ValueList{one.id, one.preparation, one.battle, one.end});
+    return found;
+}
+
+// What the three teams have won in the player's battle, by faction. Null when he has had none.
+Value WonIn(Call& call, const Value& kept, const Invasion& invasion, int64_t time)
+{
+    const bool isOver = time >= invasion.end;
+    if (const Value* won = kept ? kept["won"].Find(invasion.id) : nullptr) return *won;
+    const Value* own = call.player.Find("invasion");
+    const bool isLast = own && own->IsMap() && (*own)["id"] == Value(invasion.id);
+    const bool wasThere = !OwnFactionId(call).empty() && AmountIn(call.player["faction"], "joined_at") < invasion.battle;
+    std::string team = isLast ? (*own)["team"].Text() : "";
+    if (team.empty() && wasThere) team = OwnFactionId(call) + ":0";
+    if (team.empty()) return {};
+    const Sides sides = FindSides(call, invasion, team);
+    const War war = IsLargeEnough(call, team) ? PlayWar(call, invasion, sides, std::min(time, invasion.end)) : War();
+    const Value points = ValueMap();
+    for (size_t side = 0; side < sides.factions.size(); ++side)
+        if (IsLargeEnough(call, team) || int(side) == sides.own) points.Set(std::to_string(sides.factions[side].number), war.points[side]);
+    if (kept && isOver) kept["won"].Set(invasion.id, points);
+    return points;
+}
+
+Standing StandingAt(Call& call, const Value& season, int64_t time)
+{
+    const Value* last = call.player.Find("invasion_season");
+    const Value kept = last && last->IsMap() && last->Contains("won") && (*last)["id"] == season["ID"] ? *last : Value();
     const int own = FactionOfPlayer(call);
-    Standing standing{Ladder::OfFactions(race, time, Faction(own), ownPoints).Top(Faction::kAll)};
+    std::map<int, int64_t> points;
+    for (const Value& one : (kept ? kept["invasions"] : Value(InvasionsIn(call, season))).List()) {
+        const Invasion invasion{one[0].Text(), "PostInvasion", one[1].To<int64_t>(), one[2].To<int64_t>(), one[3].To<int64_t>()};
+        if (time <= invasion.battle) continue;
+        const Race race{Fate(invasion.id, 0), invasion.battle, invasion.end, kGoodDay};
+        const Value won = WonIn(call, kept, invasion, time);
+        for (const Ladder::Place& place : Ladder::OfFactions(race, time, Club(call.player).PlaceIn(race, time, 0)).Top(Faction::kAll)) {
+            const Value* real = won ? won.Find(std::to_string(place.who)) : nullptr;
+            points[place.who] += real ? real->To<int64_t>() : place.points;
+        }
+    }
+    Standing standing{Ladder::OfFactions({}, time, {own, 0}, points).Top(Faction::kAll)};
     for (const Ladder::Place& place : standing.places)
         if (place.who == own) standing.points = place.points;
     standing.league = LeagueOf(call, standing.points);
@@ -58,7 +98,7 @@ void MailSeasonPrize(Call& call, const Value& kept)
 {
     if (kept["points"].To<int>() == 0 || !kept.Contains("row") || FactionOfPlayer(call) == Faction::kNone) return;
     const Value season = kept["row"];
-    const Standing end = StandingAt(call, season, RunningWeeks::SecondsOf(season["End"]), kept["points"].To<int>());
+    const Standing end = StandingAt(call, season, RunningWeeks::SecondsOf(season["End"]));
     const int64_t value = end.league == "Legendary" ? end.rank : end.points;
     for (const Value& row : call.content.Table("InvasionSeasonReward").List())
         if (row["League"] == Value(end.league) && row["Min"].To<int64_t>() <= value && value <= row["Max"].To<int64_t>())
@@ -73,10 +113,13 @@ Value OwnSeason(Call& call, const Value& season)
     const bool isKept = kept && kept->IsMap();
     if (isKept && season && (*kept)["id"] == season["ID"]) {
         kept->Set("row", season);
+        if (!kept->Contains("won")) kept->Set("won", ValueMap());
+        if (!kept->Contains("invasions")) kept->Set("invasions", InvasionsIn(call, season));
         return *kept;
     }
     if (isKept && (*kept)["id"].Text() != "") MailSeasonPrize(call, Value(*kept));
-    call.player.Set("invasion_season", ValueMap{{"id", season ? season["ID"] : Value("")}, {"row", season}, {"points", 0}});
+    call.player.Set("invasion_season", ValueMap{{"id", season ? season["ID"] : Value("")}, {"row", season}, {"points", 0},
+                                           {"won", ValueMap()}, {"invasions", season ? InvasionsIn(call, season) : ValueList()}});
     return call.player["invasion_season"];
 }
 
@@ -88,20 +131,26 @@ Value SeasonNow(const Call& call) { return SeasonAt(call, NowSeconds()); }
 Value FactionInSeason(Call& call)
 {
     const Value season = SeasonNow(call);
-    const int own = OwnSeason(call, season)["points"].To<int>();
+    OwnSeason(call, season);
     if (!season || call.player["faction"].IsNull()) return ValueMap{{"rank", 0}, {"point", 0}};
-    const Standing standing = StandingAt(call, season, NowSeconds(), own);
+    const Standing standing = StandingAt(call, season, NowSeconds());
     return ValueMap{{"rank", standing.rank}, {"point", standing.points}};
 }
 
 // The season may have ended since, unseen by the player.
-std::string LeagueInSeason(const Call& call, int64_t time)
+std::string LeagueInSeason(Call& call, int64_t time)
 {
     const Value* kept = call.player.Find("invasion_season");
     const Value own = kept && kept->IsMap() && kept->Contains("row") ? (*kept)["row"] : Value();
     const bool isOwn = own && RunningWeeks::SecondsOf(own["Start"]) <= time && time < RunningWeeks::SecondsOf(own["End"]);
     const Value season = isOwn ? own : SeasonAt(call, time);
-    return season ? StandingAt(call, season, time, isOwn ? (*kept)["points"].To<int>() : 0).league : LeagueOf(call, 0);
+    return season ? StandingAt(call, season, time).league : LeagueOf(call, 0);
+}
+
+void KeepInvasionPoints(Call& call)
+{
+    const Value* kept = call.player.Find("invasion_season");
+    if (kept && kept->IsMap() && kept->Contains("row") && (*kept)["row"]) StandingAt(call, Value((*kept)["row"]), NowSeconds());
 }
 
 void CountInvasionPoints(Call& call, int points)
@@ -116,8 +165,7 @@ Value SeasonRanks(Call& call, const char* name, bool onlyOwnLeague)
 {
     constexpr size_t kShown = 100;
     const Value season = SeasonNow(call);
-    const Standing standing =
-        season ? StandingAt(call, season, NowSeconds(), OwnSeason(call, season)["points"].To<int>()) : Standing{.league = "Bronze"};
+    const Standing standing = OwnSeason(call, season) && season ? StandingAt(call, season, NowSeconds()) : Standing{.league = "Bronze"};
     const Club club(call.player);
     ValueList rows;
     for (const auto& [who, points] : standing.places) {

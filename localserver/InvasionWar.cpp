@@ -1,6 +1,7 @@
 #include "localserver/InvasionWar.h"
 
 #include "localserver/Answers.h"
+#include "localserver/InvasionSeason.h"
 #include "localserver/people/Acts.h"
 #include "localserver/people/Club.h"
 #include "localserver/RunningWeeks.h"
@@ -13,22 +14,32 @@ static constexpr int kTeams = Sides::kTeams;
 
 // ---- Which one
 
-Invasion FindInvasion(const Call& call, const std::string& wanted)
+static Invasion ReadInvasion(const Value& row)
 {
     const int64_t now = NowSeconds();
+    const auto at = [&](const char* column) { return RunningWeeks::SecondsOf(row[column]); };
+    std::string day = row["PreparationStart"].Text().substr(0, 10);
+    std::erase(day, '-');
+    const char* state = now < at("PreparationEnd") ? "Preparation"
+                        : now < at("BattleStart")  ? "MatchMaking"
+                        : now < at("BattleEnd")    ? "Battle"
+                                                   : "PostInvasion";
+    return {row["ID"].Text() + "_" + day, state, at("PreparationStart"), at("BattleStart"), at("BattleEnd")};
+}
+
+std::vector<Invasion> InvasionsBetween(const Call& call, int64_t begin, int64_t end)
+{
+    std::vector<Invasion> found;
+    for (const Value& row : call.content.Table("InvasionDetail").List())
+        if (const Invasion invasion = ReadInvasion(row); begin <= invasion.battle && invasion.battle < end) found.push_back(invasion);
+    return found;
+}
+
+Invasion FindInvasion(const Call& call, const std::string& wanted)
+{
     Invasion invasion;
-    for (const Value& row : call.content.Table("InvasionDetail").List()) {
-        const auto at = [&](const char* column) { return RunningWeeks::SecondsOf(row[column]); };
-        if (at("PreparationStart") > now) continue;
-        std::string day = row["PreparationStart"].Text().substr(0, 10);
-        std::erase(day, '-');
-        const char* state = now < at("PreparationEnd") ? "Preparation"
-                            : now < at("BattleStart")  ? "MatchMaking"
-                            : now < at("BattleEnd")    ? "Battle"
-                                                       : "PostInvasion";
-        const std::string id = row["ID"].Text() + "_" + day;
-        if (wanted.empty() || id == wanted) invasion = {id, state, at("PreparationStart"), at("BattleStart"), at("BattleEnd")};
-    }
+    for (const Value& row : call.content.Table("InvasionDetail").List())
+        if (const Invasion one = ReadInvasion(row); one.preparation <= NowSeconds() && (wanted.empty() || one.id == wanted)) invasion = one;
     // After weeks it is in no calendar any more, but the player's own knows its times.
     const Value* kept = call.player.Find("invasion");
     if (invasion.id.empty() && !wanted.empty() && kept && kept->IsMap() && (*kept)["id"] == Value(wanted) && kept->Contains("times")) {
@@ -46,7 +57,10 @@ Value OwnInvasion(Call& call, const Invasion& invasion)
         kept->Set("times", times);
         return *kept;
     }
-    if (kept && kept->IsMap()) MailInvasionPrize(call);
+    if (kept && kept->IsMap()) {
+        MailInvasionPrize(call);
+        KeepInvasionPoints(call);
+    }
     call.player.Set(
         "invasion", ValueMap{{"id", invasion.id}, {"times", times}, {"team", ""}, {"guards", ValueMap()}, {"attacks", ValueList()},
                         {"claimed", false}, {"roles", ValueMap()}, {"gone", ValueMap()}, {"opened", true}});
@@ -83,7 +97,7 @@ static std::vector<Person> GuestsOf(const Faction& host)
     constexpr int kAway = 7, kLastPlace = Faction::kPlaces - 1, kMember = 4;
     std::vector<Person> guests;
     for (int i = 0; i < 3; ++i) {
-        const Faction home((host.number + kAway * (i + 1)) % Club::kReserve);
+        const Faction home((host.number + kAway * (i + 1)) % Faction::kReserve);
         guests.emplace_back(home.First() + (i == 0 ? kLastPlace : kMember));
     }
     return guests;
@@ -111,9 +125,12 @@ std::vector<Person> PeopleIn(const Call& call, const std::string& team)
     while (people.size() >= kMost) people.pop_back(); // one guest finds a bed in any house
     for (const Person& guest : people.empty() ? std::vector<Person>() : GuestsOf(block))
         if (people.size() < kMost) people.push_back(guest);
-    const Value* own = call.player.Find("invasion");
-    if (own && own->IsMap() && own->Contains("gone") && (*own)["team"] == Value(team))
-        std::erase_if(people, [&](const Person& person) { return (*own)["gone"].Contains(person.Id()); });
+    if (const Value* own = call.player.Find("invasion"); own && own->IsMap() && own->Contains("gone") && (*own)["team"] == Value(team)) {
+        const bool isClosed = own->Contains("opened") && !(*own)["opened"].Bool();
+        std::erase_if(people, [&](const Person& person) {
+            return (*own)["gone"].Contains(person.Id()) || (isClosed && HomeOf(call, team, person) != faction);
+        });
+    }
     return people;
 }
 
@@ -324,31 +341,124 @@ int War::MultiplierOf(const Call& call, const Sides& sides, int side) const
     return sumOfZones([&](const City& city) { return std::ranges::find(land, &city) != land.end(); });
 }
 
+// ---- Who stands in a place
+
+static bool IsOwnMap(const Call& call, const Sides& sides)
+{
+    const Value* own = call.player.Find("invasion");
+    return own && own->IsMap() && (*own)["team"] == Value(sides.teams[size_t(sides.own)]);
+}
+// For the time before the last one.
+static std::string Earlier(const std::string& place, int64_t since) { return place + "@" + std::to_string(since); }
+
+const Value* GuardAt(const Call& call, const Sides& sides, const City& city, size_t node, size_t slot)
+{
+    if (city.owner != sides.own || !IsOwnMap(call, sides)) return nullptr;
+    const Value& guards = call.player["invasion"]["guards"];
+    const std::string place = city.PlaceId(node, slot);
+    const Value* guard = guards.Find(place);
+    return guard && AmountIn(*guard, "since") == city.taken ? guard : guards.Find(Earlier(place, city.taken));
+}
+
+bool IsFree(const Call& call, const Sides& sides, const City& city, size_t node, size_t slot)
+{
+    const Value own = city.owner == sides.own && IsOwnMap(call, sides) ? call.player["invasion"] : Value();
+    if (!own || !own.Contains("free")) return false;
+    const std::string place = city.PlaceId(node, slot);
+    const Value* since = own["free"].Find(place);
+    return (since && since->To<int64_t>() == city.taken) || own["free"].Contains(Earlier(place, city.taken));
+}
+
+void SetGuard(const Call& call, const City& city, size_t node, size_t slot, const Value& guard)
+{
+    const Value& own = call.player["invasion"];
+    if (!own.Contains("free")) own.Set("free", ValueMap());
+    const std::string place = city.PlaceId(node, slot);
+    const Value &guards = own["guards"], &free = own["free"];
+    if (const Value* last = guards.Find(place); last && AmountIn(*last, "since") != city.taken)
+        guards.Set(Earlier(place, AmountIn(*last, "since")), Value(*last));
+    if (const Value* last = free.Find(place); last && last->To<int64_t>() != city.taken)
+        free.Set(Earlier(place, last->To<int64_t>()), true);
+    guards.Map().Remove(place);
+    free.Map().Remove(place);
+    if (guard) {
+        guard.Set("since", city.taken);
+        guards.Set(place, guard);
+    } else free.Set(place, city.taken);
+}
+
+Person UsualGuard(const Sides& sides, const City& city, size_t node, size_t slot)
+{
+    const std::shared_ptr<const Attack>& holder = city.nodes[node][slot].holder;
+    const int winner = holder ? Person::Find(holder->player).number : Person::kNobody;
+    if (winner != Person::kNobody) return Person(winner);
+    const uint64_t fate = Fate(city.PlaceId(node, slot), OfGuard);
+    if (city.owner == kTeams) return Person(int(fate % Person::kAll));
+    const Faction& faction = sides.factions[size_t(city.owner)];
+    return Person(faction.First() + int(fate % uint64_t(faction.Size())));
+}
+
+// ---- Attacks
+
+// By luck, and by who meets whom. Where nobody stands, nobody can lose.
+static bool Wins(const Call& call, const Sides& sides, const Attack& attack)
+{
+    constexpr double kUsual = 0.6, kWeight = 0.6;
+    const City& city = *attack.city;
+    if (IsFree(call, sides, city, attack.node, attack.slot)) return true;
+    const std::shared_ptr<const Attack>& holder = city.nodes[attack.node][attack.slot].holder;
+    const Value* guard = GuardAt(call, sides, city, attack.node, attack.slot);
+    const double defence = guard && guard->Contains("strength")        ? (*guard)["strength"].To<double>()
+                           : !guard && holder && holder->strength >= 0 ? holder->strength
+                                                                       : UsualGuard(sides, city, attack.node, attack.slot).Ability();
+    return attack.roll < std::clamp(kUsual + kWeight * (Person::Find(attack.player).Ability() - defence), 0.1, 0.95);
+}
+
+// In one city. A place that nobody guards comes first.
+static bool FindPlace(const Call& call, const War& war, const Sides& sides, City& city, Attack& attack)
+{
+    if (city.owner == attack.side || city.winner == attack.side || attack.time < city.rebuiltAt) return false;
+    if (city.index == 0 && city.position != City::kNeutral) return false; // nobody storms a headquarters
+    if (!war.IsNear(call, city, sides, attack.side)) return false;
+    attack.city = nullptr;
+    for (size_t node = 0; node < city.nodes.size(); ++node)
+        for (size_t slot = 0; slot < city.nodes[node].size(); ++slot) {
+            if (city.nodes[node][slot].beaten.contains(attack.side) || !city.IsOpen(node, attack.side)) continue;
+            const bool isFree = IsFree(call, sides, city, node, slot);
+            if (attack.city && !isFree) continue;
+            attack.city = &city;
+            attack.node = node;
+            attack.slot = slot;
+            if (isFree) return true;
+        }
+    return attack.city;
+}
+
+// The city that a leader of the player's team wanted to be attacked at that moment.
+static std::string TargetAt(const Call& call, int64_t time)
+{
+    const Value& own = call.player["invasion"];
+    std::string target;
+    if (own.Contains("targets"))
+        for (const Value& mark : own["targets"].List())
+            if (AmountIn(mark, "from") <= time && time < AmountIn(mark, "until")) target = mark["element"].Text();
+    return target;
+}
+
 // The next place that somebody of a side can attack; what he has chosen first may have fallen meanwhile.
 static bool FindTarget(const Call& call, War& war, const Sides& sides, Attack& attack)
 {
+    if (attack.side == sides.own && IsOwnMap(call, sides))
+        if (City* target = war.Find(TargetAt(call, attack.time)); target && FindPlace(call, war, sides, *target, attack)) return true;
     const size_t first = size_t(attack.luck % war.map.size());
-    for (size_t i = 0; i < war.map.size(); ++i) {
-        City& city = war.map[(first + i) % war.map.size()];
-        if (city.owner == attack.side || city.winner == attack.side || (city.index == 0 && city.position != City::kNeutral) ||
-            attack.time < city.rebuiltAt)
-            continue;
-        if (!war.IsNear(call, city, sides, attack.side)) continue; // and nobody storms a headquarters
-        for (size_t node = 0; node < city.nodes.size(); ++node)
-            for (size_t slot = 0; slot < city.nodes[node].size(); ++slot)
-                if (!city.nodes[node][slot].beaten.contains(attack.side) && city.IsOpen(node, attack.side)) {
-                    attack.city = &city;
-                    attack.node = node;
-                    attack.slot = slot;
-                    return true;
-                }
-    }
+    for (size_t i = 0; i < war.map.size(); ++i)
+        if (FindPlace(call, war, sides, war.map[(first + i) % war.map.size()], attack)) return true;
     return false;
 }
 
 static void AddOwn(const Call& call, War& war, const Sides& sides, std::vector<Attack>& attacks)
 {
-    if (call.player["invasion"]["team"] != Value(sides.teams[size_t(sides.own)])) return; // another team's map
+    if (!IsOwnMap(call, sides)) return;
     for (const Value& own : call.player["invasion"]["attacks"].List()) {
         City* city = war.Find(own["element"].Text());
         const size_t node = own["node"].To<size_t>();
@@ -364,6 +474,7 @@ static void AddOwn(const Call& call, War& war, const Sides& sides, std::vector<A
         attack.isWon = own["won"].Bool();
         if (own.Contains("loadout")) attack.loadout = own["loadout"];
         if (own.Contains("left")) attack.left = own["left"];
+        if (own.Contains("strength")) attack.strength = own["strength"].To<double>();
         attacks.push_back(attack);
     }
 }
@@ -383,8 +494,8 @@ War PlayWar(Call& call, const Invasion& invasion, const Sides& sides, int64_t un
             attack.side = side;
             attack.player = Person(act.who).Id();
             attack.name = Person(act.who).Name();
-            attack.isWon = act.luck % 5 < 3;
-            attack.luck = act.luck / 5;
+            attack.roll = double(act.luck % 1000) / 1000;
+            attack.luck = act.luck / 1000;
             attacks.push_back(attack);
         }
     }
@@ -392,8 +503,11 @@ War PlayWar(Call& call, const Invasion& invasion, const Sides& sides, int64_t un
     std::ranges::stable_sort(attacks, {}, &Attack::time);
     for (Attack& attack : attacks) {
         for (City& city : war.map) city.Settle(attack.time);
-        if (attack.city || FindTarget(call, war, sides, attack))
-            war.Play(attack, attack.isWon ? war.MultiplierOf(call, sides, attack.side) : 1);
+        if (!attack.city) {
+            if (!FindTarget(call, war, sides, attack)) continue;
+            attack.isWon = Wins(call, sides, attack);
+        }
+        war.Play(attack, attack.isWon ? war.MultiplierOf(call, sides, attack.side) : 1);
     }
     for (City& city : war.map) city.Settle(until);
     return war;

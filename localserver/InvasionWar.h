@@ -18,6 +18,7 @@ struct Invasion {
     bool IsBattle() const { return state == "Battle"; }
 };
 Invasion FindInvasion(const Call& call, const std::string& wanted = {}); // the one that runs, or the last one; or one that has begun
+std::vector<Invasion> InvasionsBetween(const Call& call, int64_t begin, int64_t end); // whose battles begin then
 
 // What the player has done in the present invasion; a new one begins without anything.
 Value OwnInvasion(Call& call, const Invasion& invasion);
@@ -58,6 +59,7 @@ struct Attack {
     size_t node = 0, slot = 0;
     bool isWon = false;
     uint64_t luck = 0;
+    double roll = 0, strength = -1;       // 0 to 1; the latter of the player's, as people have their ability
     Value loadout, left;                  // of the player's: his superstars, and the health that the defenders have left
     int owner = Sides::kTeams;            // of the city at that time
     int64_t taken = 0;                    // since when
@@ -78,6 +80,7 @@ struct City {
     static constexpr int64_t kDispute = 300, kRebuilding = 900; // s
 
     std::string Id() const { return std::to_string(position) + ":" + std::to_string(index); }
+    std::string PlaceId(size_t node, size_t slot) const { return Id() + ":" + std::to_string(node) + ":" + std::to_string(slot); }
     bool IsBeaten(size_t node, int side) const;
     bool IsOpen(size_t node, int side) const;
     bool IsLast(size_t node) const { return next[node] == 0; }
@@ -110,5 +113,13 @@ struct War {
 };
 // Up to that moment.
 War PlayWar(Call& call, const Invasion& invasion, const Sides& sides, int64_t until);
+
+// ---- Who stands in a place. The war is played from its start, so what the player has changed there is kept, with the time since when
+// the city has been his team's.
+
+const Value* GuardAt(const Call& call, const Sides& sides, const City& city, size_t node, size_t slot); // whom he has put there
+void SetGuard(const Call& call, const City& city, size_t node, size_t slot, const Value& guard);        // null: nobody shall stand there
+bool IsFree(const Call& call, const Sides& sides, const City& city, size_t node, size_t slot);          // by his wish
+Person UsualGuard(const Sides& sides, const City& city, size_t node, size_t slot);                      // or who has won the place
 
 enum AboutInvasion : uint64_t { OfPlace = 611, OfRival, OfGuard, OfAttacks };

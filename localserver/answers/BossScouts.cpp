@@ -54,8 +54,8 @@ struct Standing {
               .step = step}
     {
     }
-    Ladder Factions(int64_t own) const { return Ladder::OfFactions(race, NowSeconds(), club.Base(), own); }
-    Ladder Members(int64_t own) const { return Ladder(race, club.People(), NowSeconds(), own); }
+    Ladder Factions(int64_t own) const { return Ladder::OfFactions(race, NowSeconds(), club.PlaceIn(race, NowSeconds(), own)); }
+    Ladder Members(int64_t own) const { return Ladder(club.PartOf(race), club.People(), NowSeconds(), own); }
 
     Club club;
     Race race;
@@ -81,9 +81,7 @@ int64_t OwnStars(const Call& call, const Value& event, const Value& season)
 int64_t StarsOf(const Call& call, const Value& event, const Value& season)
 {
     const Standing stars = Stars(call, event);
-    int64_t sum = OwnStars(call, event, season);
-    for (const Person& member : stars.club.Members()) sum += PointsOf(member.number, stars.race, NowSeconds());
-    return sum;
+    return stars.club.PlaceIn(stars.race, NowSeconds(), OwnStars(call, event, season)).points;
 }
 Value FactionWay(const Call& call, const Value& event)
 {
@@ -102,27 +100,37 @@ Value PrizeOf(const Call& call, const Value& event, int rank)
     return {};
 }
 
+// What the mates have won beside him, by their ids.
+ValueMap FellowsIn(const Value& season, const char* key = "fellows") { return season.Contains(key) ? season[key].Map() : ValueMap(); }
+int64_t SumOf(const ValueMap& scores)
+{
+    int64_t sum = 0;
+    for (const auto& [id, points] : scores) sum += points.To<int64_t>();
+    return sum;
+}
+
 // Whoever has fought gets what the faction's rank brings, once the battle is over.
 void PayRank(Call& call, const Value& event, const Value& season)
 {
-    if (!event || AmountIn(season, "score") == 0 || season.Contains("rank") || NowSeconds() < SecondsOf(event["BattleEnd"])) return;
-    const int rank = Scores(call, event).Factions(AmountIn(season, "score")).OwnRank();
+    const bool isOver = event && NowSeconds() >= SecondsOf(event["BattleEnd"]);
+    if (!isOver || !Club(call.player) || AmountIn(season, "score") == 0 || season.Contains("rank")) return;
+    const int rank = Scores(call, event).Factions(AmountIn(season, "score") + SumOf(FellowsIn(season))).OwnRank();
     season.Set("rank", rank);
-    if (const Value prize = PrizeOf(call, event, rank)) MailPrizes(call, "BOSS_RANK_MAIL", "BossReward", prize["A2"].List());
+    if (const Value prize = PrizeOf(call, event, rank)) MailPrizes(call, "BOSS_RANK_MAIL", "FactionBossReward", prize["A2"].List());
 }
 
-// The parts of a milestone's reward that are no benefits.
+// The parts of a milestone's reward that are no benefits, for all members.
 void PayMilestones(Call& call, const Value& event, const Value& season)
 {
     const Value way = FactionWay(call, event);
-    if (!way || AmountIn(season, "battles") == 0) return;
+    if (!way || !Club(call.player)) return;
     ValueList rewards;
     const int64_t reached = ReachedBy(StarsOf(call, event, season), way["A2"]);
     for (int64_t next = AmountIn(season, "paid"); next < reached; ++next)
         for (const std::string& part : Split(way["A3"][int(next)].Text(), ';'))
             if (!part.empty() && !call.content.Row("FactionQoLBenefit", part)) rewards.push_back(part);
     if (reached > AmountIn(season, "paid")) season.Set("paid", reached);
-    MailPrizes(call, "BOSS_MILESTONE_MAIL", "BossReward", rewards);
+    MailPrizes(call, "BOSS_MILESTONE_MAIL", "FactionBossReward", rewards);
 }
 
 // What the player has done in this event. That of the event before is settled first; its rank goes on to strengthen his feuds, and its
@@ -138,7 +146,8 @@ Value SeasonOf(Call& call, const Value& event)
         if (last) PayMilestones(call, last, season);
         const bool isBefore = last && before && last["ID"] == before["ID"];
         season = ValueMap{{"id", event["ID"]}, {"scouts", ValueMap{}}, {"battles", 0}, {"score", 0}, {"paid", 0},
-            {"rank_before", isBefore ? AmountIn(season, "rank") : 0}, {"score_before", isBefore ? AmountIn(season, "score") : 0}};
+            {"rank_before", isBefore ? AmountIn(season, "rank") : 0}, {"score_before", isBefore ? AmountIn(season, "score") : 0},
+            {"fellows_before", isBefore ? FellowsIn(season) : ValueMap()}};
         call.player.Set("boss_season", season);
     }
     season.Set("event", event);
@@ -350,14 +359,22 @@ void TellOfScouts(Call& call, const Act&)
 
 // ---- The event
 
+// For the event that runs: the next boss asks anew.
+void SetLineup(Call& call)
+{
+    call.player.Set("boss_lineup", call.Text("wrestler_ids"));
+    call.player.Set("boss_lineup_at", NowSeconds());
+}
+
 void SendPlayerData(Call& call)
 {
     const auto levels = [&](const std::string& key) { return call.player.Contains(key) ? call.player[key] : Value(ValueList{0, 0, 0, 0}); };
     const Value event = RunningBossEvent(call), boss = event ? call.content.Row("Boss", event["Bosses"][0].Text()) : Value();
+    const bool isForThis =
+        event && call.player.Contains("boss_lineup") && AmountIn(call.player, "boss_lineup_at") >= SecondsOf(event["Quests"]);
     call.Send(Message::GET_PLAYER_FACTION_BOSS_DATA,
-        ValueMap{{"lineup", call.player.Contains("boss_lineup") ? call.player["boss_lineup"].Text() : "[]"}, {"region", "EU"},
-            {"hb", levels("boss_levels")}, {"OTR", levels(boss ? PaidLevelsOf(boss) : "")}, {"unlocked", bool(Club(call.player))},
-            {"private_ip", ""}});
+        ValueMap{{"lineup", isForThis ? call.player["boss_lineup"].Text() : "[]"}, {"region", "EU"}, {"hb", levels("boss_levels")},
+            {"OTR", levels(boss ? PaidLevelsOf(boss) : "")}, {"unlocked", bool(Club(call.player))}, {"private_ip", ""}});
 }
 
 void SendEvent(Call& call)
@@ -407,7 +424,9 @@ void TellOfStars(Call& call, const Act& act)
     if (stars == before) return;
     season.Set("told_stars", stars);
     call.Send(Message::GET_FACTION_MILESTONE_QOL, event["ID"], way["ID"], std::to_string(stars), Person(act.who).Id());
-    if (ReachedBy(stars, way["A2"]) != ReachedBy(before, way["A2"])) SendBoosts(call);
+    if (ReachedBy(stars, way["A2"]) == ReachedBy(before, way["A2"])) return;
+    PayMilestones(call, event, season);
+    SendBoosts(call);
 }
 
 // ---- Ranks
@@ -419,9 +438,9 @@ void SendRankings(Call& call)
     if (!event || !club) return call.Refuse(Message::GET_FACTION_BOSS_LEADERBOARD, Refusal::NOTFOUND);
     const Value running = RunningBossEvent(call), season = running ? SeasonOf(call, running) : Value();
     const Value before = running ? EventBefore(call, running) : Value();
-    const int64_t own = season && running["ID"] == event["ID"]            ? AmountIn(season, "score")
-                        : season && before && before["ID"] == event["ID"] ? AmountIn(season, "score_before")
-                                                                          : 0;
+    const bool isRunning = season && running["ID"] == event["ID"], isBefore = season && before && before["ID"] == event["ID"];
+    const int64_t own = isRunning ? AmountIn(season, "score") : isBefore ? AmountIn(season, "score_before") : 0;
+    const ValueMap fellows = isRunning ? FellowsIn(season) : isBefore ? FellowsIn(season, "fellows_before") : ValueMap();
     const Standing scores = Scores(call, event);
     ValueList factions, members;
     const auto add = [&](int number, int rank, int64_t points) {
@@ -431,7 +450,7 @@ void SendRankings(Call& call)
             {"rank", rank}, {"symbol", club.EmblemOf(faction)}, {"level", isOwn ? FactionLevelOf(call) : Club::UsualLevelOf(faction)},
             {"memberCount", isOwn ? int(club.Members().size()) + 1 : faction.Size()}, {"score", points}});
     };
-    const Ladder ladder = scores.Factions(own);
+    const Ladder ladder = scores.Factions(own + SumOf(fellows));
     const std::vector<Ladder::Place> places = ladder.Top(Faction::kAll);
     for (int rank = 1; rank <= int(places.size()); ++rank)
         if (rank <= kShownRanks || rank == ladder.OwnRank()) add(places[size_t(rank - 1)].who, rank, places[size_t(rank - 1)].points);
@@ -439,10 +458,13 @@ void SendRankings(Call& call)
         const bool isPlayer = place.who == Ladder::kPlayer;
         if (!isPlayer && !club.Has(place.who)) continue;
         const Person person(isPlayer ? Person::kNobody : place.who);
+        const Value* more = isPlayer ? nullptr : fellows.Find(person.Id());
         members.push_back(ValueMap{{"id", isPlayer ? call.player["id"].Text() : person.Id()},
             {"name", isPlayer ? call.player["name"].Text() : person.Name()}, {"role", isPlayer ? club.OwnRole() : club.RoleOf(place.who)},
-            {"rank", int(members.size()) + 1}, {"score", place.points}});
+            {"score", place.points + (more ? more->To<int64_t>() : 0)}});
     }
+    std::ranges::stable_sort(members, std::greater(), [](const Value& member) { return AmountIn(member, "score"); });
+    for (size_t i = 0; i < members.size(); ++i) members[i].Set("rank", int(i) + 1);
     call.Send(Message::GET_FACTION_BOSS_LEADERBOARD, ValueMap{{"external_lb", factions}, {"internal_lb", members}});
 }
 
@@ -519,7 +541,7 @@ void EquipBreaker(Call& call)
 const Answer kAnswers[] = {
     {"POST lk_faction_boss/get_active_boss_event/", SendEvent},
     {"POST lk_faction_boss/get_player_faction_boss_data/", SendPlayerData},
-    {"POST lk_faction_boss/set_lineup/", [](Call& call) { call.player.Set("boss_lineup", call.Text("wrestler_ids")); }},
+    {"POST lk_faction_boss/set_lineup/", SetLineup},
     {"POST lk_faction_boss/get_event_scout_mission_data/", SendMissions},
     {"POST lk_faction_boss/get_scout_mission_participant_data/", SendScouts},
     {"POST lk_faction_boss/scout_mission_set_wrestler/", SendScout},
@@ -553,6 +575,11 @@ void CountBossBattle(Call& call, int64_t score)
     const int64_t stars = OwnStars(call, event, season);
     AddTo(season, "battles", 1);
     AddTo(season, "score", score);
+    if (!season.Contains("fellows")) season.Set("fellows", ValueMap());
+    const Value team =
+        battle && battle->IsMap() && battle->Contains("battle_data") ? Json::Parse((*battle)["battle_data"].Text()) : Value();
+    for (const auto& [id, lineup] : team.IsMap() ? team.Map() : ValueMap())
+        if (Club(call.player).Has(Person::Find(id).number)) AddTo(season["fellows"], id, score);
     if (const auto coins = int64_t(BossBenefit(call, "BossShopCurrency"))) call.Give("BossShopCurrency", coins);
     call.Send(Message::GET_PERSONAL_MILESTONE_QOL, event["ID"], season["battles"].To<std::string>());
     if (OwnStars(call, event, season) == stars) return;

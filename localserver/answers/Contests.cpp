@@ -87,8 +87,10 @@ Race RaceOf(const Value& contest)
 }
 Ladder LadderOf(const Call& call, const Value& contest, int64_t score)
 {
-    if (IsOfFactions(contest)) return Ladder::OfFactions(RaceOf(contest), NowSeconds(), OwnFaction(call), score);
-    return Ladder(RaceOf(contest), Crowd(), NowSeconds(), score);
+    const Race race = RaceOf(contest);
+    const int64_t now = NowSeconds();
+    if (IsOfFactions(contest)) return Ladder::OfFactions(race, now, Club(call.player).PlaceIn(race, now, score));
+    return Ladder(race, Crowd(), now, score);
 }
 
 // Whether it counts there what he does: some are for VIPs.
@@ -356,7 +358,7 @@ void SendMembers(Call& call)
     ValueList rows;
     if (!standing.IsNull() && faction.number != Faction::kNone) {
         const Club club(call.player);
-        const Ladder ladder(RaceOf(contest), club.People(), NowSeconds(), AmountIn(standing, "score"));
+        const Ladder ladder(club.PartOf(RaceOf(contest)), club.People(), NowSeconds(), AmountIn(standing, "score"));
         for (const Ladder::Place& place : ladder.Top(Faction::kPlaces + 1)) {
             const bool isPlayer = place.who == Ladder::kPlayer;
             const Value row = Row(call, isPlayer || club.Has(place.who) ? faction : Faction(Faction::kNone)); // the others have left it

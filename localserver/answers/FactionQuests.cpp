@@ -171,13 +171,17 @@ void MailStars(Call& call, const Value& kept)
     MailPrizes(call, "LEFT_MAIL", "GeneralReward", rewards);
 }
 
-void MailPresents(Call& call, const Club& club, const Value& kept)
+// What was done by then counts, also if nobody has claimed its points.
+void MailPresents(Call& call, const Club& club, const Value& kept, int64_t until)
 {
-    const int64_t points = PointsOfAll(GroupQuests(call, club, kept, PeriodAt(AmountIn(kept, "period")).end - 1));
+    int64_t points = 0;
+    for (const GroupQuest& quest : GroupQuests(call, club, kept, until)) points += quest.IsDone() || quest.isClaimed ? quest.points : 0;
     ValueList rewards;
-    for (const Value& row : call.content.Table("FactionGroupQuestMilestones").List())
-        if (!kept["presents"].List().Contains(row["ID"]) && points >= AtTier(kept, row["GroupPointsRequireByTiers"]))
-            rewards.AddAll(PresentOf(call, kept, row));
+    for (const Value& row : call.content.Table("FactionGroupQuestMilestones").List()) {
+        if (kept["presents"].List().Contains(row["ID"]) || points < AtTier(kept, row["GroupPointsRequireByTiers"])) continue;
+        rewards.AddAll(PresentOf(call, kept, row));
+        kept["presents"].List().push_back(row["ID"]);
+    }
     MailPrizes(call, "LEFT_MAIL", "GeneralReward", rewards);
 }
 
@@ -195,7 +199,8 @@ Value Kept(Call& call, const Club& club)
     }
     const int64_t begin = PeriodAt(NowSeconds()).begin;
     const bool isNewPeriod = AmountIn(kept, "period") != begin;
-    if (isNewPeriod && kept.Contains("period") && kept["club"].Text() == club.Id()) MailPresents(call, club, kept);
+    if (isNewPeriod && kept.Contains("period") && kept["club"].Text() == club.Id())
+        MailPresents(call, club, kept, PeriodAt(AmountIn(kept, "period")).end - 1);
     if (isNewPeriod) kept.Set("presents", ValueList());
     if (isNewPeriod || kept["club"].Text() != club.Id()) {
         kept.Set("period", begin);
@@ -440,6 +445,12 @@ void AddQuestNews(Call& call, Value& badges)
         return !state["claimed"].Bool() && state["current_progress"] == state["progress_max"];
     }));
     badges.Set("has_unclaimed_solo_quest_grand_reward", IsGrandRewardOpen(call, kept));
+}
+
+void MailGroupPresents(Call& call)
+{
+    const Club club(call.player);
+    MailPresents(call, club, Kept(call, club), NowSeconds());
 }
 
 void AddNudges(const Call& call, const Value& member)

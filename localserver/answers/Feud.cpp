@@ -75,18 +75,38 @@ Feud FeudOf(const Call& call, const std::string& id)
 
 // ---- What is kept
 
-// {"id", "count": of brawls, "score": the player's, "fellows": what others have won beside him, "brawl": the present one, "last"}
+// {"id", "count": of brawls, "score": the player's, "fellows": what others have won beside him, "rivals": and what against him,
+// "brawl": the present one, "last"}
 Value KeptOf(const Call& call)
 {
     const Value* kept = call.player.Find("feud");
     return kept && kept->IsMap() ? *kept : Value();
 }
-// Of that feud, the last one included: {"score", "fellows"}. Null when he has had no part in it.
-Value ScoresIn(const Call& call, const Feud& feud)
+
+// What brawls have brought to everybody but the player.
+void AddScores(const Value& scores, const Value& brawl, const Brawl& played)
 {
+    for (const BrawlMember& member : played.sides[0])
+        if (!member.IsPlayer()) AddTo(scores["fellows"], member.id, member.score);
+    for (const BrawlMember& member : played.sides[1]) AddTo(scores["rivals"], brawl["rival"].To<std::string>(), member.score);
+}
+
+// Of that feud, the last one included: {"faction", "score", "fellows", "rivals"}, with the brawl that is on. Null when he has had no part
+// in it.
+Value ScoresIn(const Call& call, const Feud& feud, int64_t now)
+{
+    const auto copy = [](const Value& from, const Value& faction) {
+        const ValueMap fellows = from["fellows"].Map(), rivals = from.Contains("rivals") ? from["rivals"].Map() : ValueMap();
+        return Value(ValueMap{{"faction", faction}, {"score", from["score"]}, {"fellows", fellows}, {"rivals", rivals}});
+    };
+    if (const Value kept = KeptOf(call); kept && kept["id"].Text() == feud.id) {
+        const Value scores = copy(kept, kept["faction"]), brawl = kept["brawl"];
+        if (brawl && now >= AmountIn(brawl, "begin")) AddScores(scores, brawl, PlayBrawl(call, brawl, now));
+        return scores;
+    }
     const Value* last = call.player.Find("last_feud");
-    if (const Value kept = KeptOf(call); kept && kept["id"].Text() == feud.id) return kept;
-    return last && last->IsMap() && last->Contains("scores") && (*last)["id"].Text() == feud.id ? (*last)["scores"] : Value();
+    const bool isLast = last && last->IsMap() && last->Contains("scores") && (*last)["id"].Text() == feud.id;
+    return isLast ? copy((*last)["scores"], (*last)["faction"]) : Value();
 }
 int64_t ScoreOfFellows(const Value& kept)
 {
@@ -98,20 +118,30 @@ int64_t ScoreOfFellows(const Value& kept)
 void EndBrawl(Call& call, const Value& kept)
 {
     const Value brawl = kept["brawl"];
-    Brawl played = PlayBrawl(call, brawl, AmountIn(brawl, "end"));
+    const Brawl played = PlayBrawl(call, brawl, AmountIn(brawl, "end"));
     brawl.Set("end", played.end);
-    for (const BrawlMember& member : played.sides[0])
-        if (!member.IsPlayer()) AddTo(kept["fellows"], member.id, member.score);
+    if (!kept.Contains("rivals")) kept.Set("rivals", ValueMap());
+    AddScores(kept, brawl, played);
     kept.Set("last", brawl);
     kept.Set("brawl", nullptr);
 }
 
-// The ranks of factions at a moment. Of the player's own, with what he and his fellows have won together.
+// The ranks of factions at a moment, each with what brawls have brought it. The player's points stay with whom he has won them for.
 Ladder FactionsIn(const Call& call, const Feud& feud, int64_t now)
 {
-    const Value scores = ScoresIn(call, feud);
-    const int64_t own = scores ? AmountIn(scores, "score") + ScoreOfFellows(scores) : 0;
-    return Ladder::OfFactions(feud.AsRace(), now, Club(call.player).Base(), own);
+    std::map<int, int64_t> more;
+    if (const Value scores = ScoresIn(call, feud, now)) {
+        const Faction faction = Faction::Find(scores["faction"].Text());
+        more[faction.number == Faction::kNone ? Faction::kReserve : faction.number] = AmountIn(scores, "score") + ScoreOfFellows(scores);
+        for (const auto& [rival, points] : scores["rivals"].Map()) more[std::stoi(rival)] += points.To<int64_t>();
+    }
+    return Ladder::OfFactions(feud.AsRace(), now, Club(call.player).PlaceIn(feud.AsRace(), now, 0), more);
+}
+int64_t PointsIn(const Ladder& ladder, int faction)
+{
+    for (const Ladder::Place& place : ladder.Top(Faction::kAll))
+        if (place.who == faction) return place.points;
+    return 0;
 }
 
 Value TierOf(const Call& call, const Feud& feud, int rank)
@@ -138,8 +168,9 @@ void EndFeud(Call& call, const Value& kept)
     const Value tier = TierOf(call, feud, rank);
     const bool hasFought = AmountIn(kept, "score") > 0;
     call.player.Set("last_feud", ValueMap{{"id", feud.id}, {"faction", kept["faction"]},
-                                     {"scores", ValueMap{{"score", kept["score"]}, {"fellows", kept["fellows"]}}}, {"rank", rank},
-                                     {"score", AmountIn(kept, "score") + ScoreOfFellows(kept)},
+                                     {"scores", ValueMap{{"score", kept["score"]}, {"fellows", kept["fellows"]},
+                                                    {"rivals", kept.Contains("rivals") ? kept["rivals"] : Value(ValueMap())}}},
+                                     {"rank", rank}, {"score", AmountIn(kept, "score") + ScoreOfFellows(kept)},
                                      {"trophy", tier && tier.Contains("TrophyReward") ? tier["TrophyReward"] : Value("")}});
     if (!tier || !hasFought) return;
     ValueList rewards;
@@ -166,7 +197,8 @@ Value UpdateKept(Call& call, const Feud& feud, int64_t now)
     if (!kept || hasLeft || kept["id"].Text() != feud.id) { // in another faction he begins anew; its brawls need other ids
         const bool isSame = kept && kept["id"].Text() == feud.id;
         kept = ValueMap{{"id", feud.id}, {"faction", club.Id()}, {"count", isSame ? AmountIn(kept, "count") : 0}, {"score", 0},
-            {"fellows", ValueMap()}, {"brawl", nullptr}, {"last", kept && !hasLeft ? kept["last"] : Value()}, {"told", now}};
+            {"fellows", ValueMap()}, {"rivals", ValueMap()}, {"brawl", nullptr}, {"last", kept && !hasLeft ? kept["last"] : Value()},
+            {"told", now}};
         call.player.Set("feud", kept);
     }
     kept.Set("row", feud.row);
@@ -212,10 +244,11 @@ Value MakeBrawl(const Call& call, const Feud& feud, const Value& kept, int64_t n
     const Club club(call.player);
     Race race = feud.AsRace();
     race.seed += uint64_t(count) * kEmblems;
-    Faction rival = RivalOf(club.Base(), race);
-    for (int i = 1; i < kEmblems && (rival.number % kEmblems == club.Base().number % kEmblems || rival.number == Club::kReserve); ++i) {
+    const auto find = [&] { return RivalOf(club.Base(), race, club.PlaceIn(race, race.end, 0).points); };
+    Faction rival = find();
+    for (int i = 1; i < kEmblems && rival.number % kEmblems == club.Base().number % kEmblems; ++i) {
         ++race.seed; // one with another emblem
-        rival = RivalOf(club.Base(), race);
+        rival = find();
     }
     ValueList own{PlayerInTeam(call)}, others, come{now};
     int64_t full = now;
@@ -252,15 +285,14 @@ Value DescribeTeam(const Call& call, const Feud& feud, const Value& kept, const 
     ValueList ids, names, scores, brawlScores;
     ValueMap lineups;
     const bool isExtra = isOn || side == 1; // the own faction's points of a past brawl are among the kept ones
-    int64_t factionScore = PointsOf(faction, feud.AsRace(), now) + (side == 0 ? AmountIn(kept, "score") + ScoreOfFellows(kept) : 0);
+    const Race race = side == 0 ? club.PartOf(feud.AsRace()) : feud.AsRace();
     for (const BrawlMember& member : played.sides[side]) {
         const int64_t before =
-            member.IsPlayer() ? AmountIn(kept, "score") : PointsOf(member.who, feud.AsRace(), now) + AmountIn(kept["fellows"], member.id);
+            member.IsPlayer() ? AmountIn(kept, "score") : PointsOf(member.who, race, now) + AmountIn(kept["fellows"], member.id);
         ids.push_back(member.id);
         names.push_back(member.name);
         scores.push_back(member.IsPlayer() ? before : before + (isExtra ? member.score : 0));
         brawlScores.push_back(member.score);
-        if (isExtra && !member.IsPlayer()) factionScore += member.score;
         ValueList records;
         if (member.IsPlayer()) records = RecordsOfPlayer(call);
         else
@@ -272,8 +304,8 @@ Value DescribeTeam(const Call& call, const Feud& feud, const Value& kept, const 
         {"syndicate_symbol", side == 0 ? club.EmblemOf(faction) : Club::UsualEmblemOf(faction)},
         {"syndicate_level", LevelOfFaction(call, faction, side == 0)}, {"syndicate_member_count", SizeOfFaction(call, faction, side == 0)},
         {"opponent_id", NowInFeud() >= AmountIn(brawl, "begin") ? TeamId(brawl, 1 - side) : std::string()}, {"is_active", isOn},
-        {"members", ids}, {"member_names", names}, {"user_scores", scores}, {"brawl_scores", brawlScores}, {"faction_score", factionScore},
-        {"matchmaker_ts", brawl["full"]}, {"team_data", lineups}};
+        {"members", ids}, {"member_names", names}, {"user_scores", scores}, {"brawl_scores", brawlScores},
+        {"faction_score", PointsIn(FactionsIn(call, feud, now), faction.number)}, {"matchmaker_ts", brawl["full"]}, {"team_data", lineups}};
 }
 
 Value DescribeProgress(const Value& brawl, const Brawl& played)
@@ -341,7 +373,7 @@ ValueList FactionRows(const Call& call, const Ladder& ladder, Value& own)
 ValueList MemberRows(const Call& call, const Feud& feud, int64_t now)
 {
     const Club club(call.player);
-    const Value kept = ScoresIn(call, feud);
+    const Value scores = ScoresIn(call, feud, now), kept = scores && scores["faction"].Text() == club.Id() ? scores : Value();
     const auto row = [&](const std::string& id, const std::string& name, int64_t score, const std::string& role, int level) {
         return ValueMap{{"id", id}, {"name", name}, {"level", level}, {"role", role}, {"score", score}, {"faction_id", club.Id()},
             {"faction_name", club.Name()}};
@@ -351,7 +383,8 @@ ValueList MemberRows(const Call& call, const Feud& feud, int64_t now)
     if (const int64_t own = kept ? AmountIn(kept, "score") : 0; own > 0)
         rows.push_back(row(call.player["id"].Text(), call.player["name"].Text(), own, club.OwnRole(), 3));
     for (const Person& person : club.Members()) {
-        const int64_t score = PointsOf(person.number, feud.AsRace(), now) + (kept ? AmountIn(kept["fellows"], person.Id()) : 0);
+        const int64_t score =
+            PointsOf(person.number, club.PartOf(feud.AsRace()), now) + (kept ? AmountIn(kept["fellows"], person.Id()) : 0);
         if (score > 0) rows.push_back(row(person.Id(), person.Name(), score, club.RoleOf(person.number), 4 + int(40 * person.Ability())));
     }
     std::ranges::stable_sort(rows, std::greater(), [](const Value& each) { return AmountIn(each, "score"); });
@@ -407,7 +440,7 @@ Value StateOf(Call& call)
     }
     state.Set("feud_data", feud.row);
     state.Set("roster", RosterOf(call));
-    state.Set("war_score", PointsOf(Club(call.player).Base(), feud.AsRace(), now) + AmountIn(kept, "score") + ScoreOfFellows(kept));
+    state.Set("war_score", PointsIn(FactionsIn(call, feud, now), Club(call.player).Base().number));
     state.Set("personal_war_score", AmountIn(kept, "score"));
     AddLastBrawl(call, kept, state);
     const Value brawl = kept["brawl"];
@@ -683,12 +716,9 @@ Value LastFeudOf(const Call& call, const Faction& faction)
     if (!feud) return {};
     thread_local std::string s_of;
     thread_local std::map<int, Value> s_outcomes;
-    const Value scores = ScoresIn(call, feud);
-    const Value* last = call.player.Find("last_feud");
-    const bool isOfThis = last && last->IsMap() && last->Contains("id") && (*last)["id"].Text() == feud.id; // an older server kept no id
-    const bool hasFought = isOfThis && (*last)["faction"].Text() == Club(call.player).Id();
-    if (faction.number == Club::kReserve && !hasFought) return {}; // founded since
-    const std::string of = feud.id + std::to_string(Club(call.player).Base().number) + (scores ? Json::Write(scores) : "");
+    const Value scores = ScoresIn(call, feud, feud.end);
+    const Ladder::Place own = Club(call.player).PlaceIn(feud.AsRace(), feud.end, 0);
+    const std::string of = feud.id + ":" + std::to_string(own.who) + ":" + std::to_string(own.points) + (scores ? Json::Write(scores) : "");
     if (std::exchange(s_of, of) != of) {
         s_outcomes.clear();
         for (const Ladder::Place& place : FactionsIn(call, feud, feud.end).Top(Faction::kAll))

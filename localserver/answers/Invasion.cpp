@@ -41,42 +41,15 @@ Value Entry(const std::string& id, const std::string& name, const char* status, 
         {"user_id", id}, {"user_name", name}, {"status", status}, {"remain_hp", left ? left : Value(ValueList())}, {"loadout", loadout}};
 }
 
-std::string PlaceOf(const City& city, size_t node, size_t slot)
-{
-    return city.Id() + ":" + std::to_string(node) + ":" + std::to_string(slot);
-}
-
-// Whom the player has put there, since the city has been his team's.
-const Value* GuardAt(const Call& call, const Sides& sides, const City& city, size_t node, size_t slot)
-{
-    const Value own = call.player["invasion"];
-    const bool isHis = city.owner == sides.own && own["team"] == Value(sides.teams[size_t(sides.own)]); // not another team's map
-    const Value* guard = isHis ? own["guards"].Find(PlaceOf(city, node, slot)) : nullptr;
-    return guard && AmountIn(*guard, "since") == city.taken ? guard : nullptr;
-}
-
-// Whoever was there has been called back, since the city has been his team's.
-bool IsFree(const Call& call, const Sides& sides, const City& city, const std::string& place)
-{
-    const Value own = call.player["invasion"];
-    const Value* since = city.owner == sides.own && own.Contains("free") ? own["free"].Find(place) : nullptr;
-    return since && since->To<int64_t>() == city.taken;
-}
-
 // Whoever has won a place for its present owner stays there. Men hold the cities that belong to somebody.
 Value Defender(const Call& call, const Sides& sides, const City& city, size_t node, size_t slot)
 {
-    const std::string place = PlaceOf(city, node, slot);
     if (const Value* guard = GuardAt(call, sides, city, node, slot))
         return Entry(call.player["id"].Text(), call.player["name"].Text(), "NA", (*guard)["loadout"]);
     const std::shared_ptr<const Attack>& holder = city.nodes[node][slot].holder;
     if (holder && holder->loadout) return Entry(holder->player, holder->name, "NA", holder->loadout);
-    const int winner = holder ? Person::Find(holder->player).number : Person::kNobody;
     const bool isNobodys = city.owner == kTeams;
-    const Faction& faction = sides.factions[size_t(isNobodys ? 0 : city.owner)];
-    const Person guard(winner != Person::kNobody ? winner
-                       : isNobodys               ? int(Fate(place, OfGuard) % Person::kAll)
-                                                 : faction.First() + int(Fate(place, OfGuard) % uint64_t(faction.Size())));
+    const Person guard = UsualGuard(sides, city, node, slot);
     const Strength strength = city.index == 0 ? Strength::Stronger : node == 0 ? Strength::Weaker : Strength::Equal;
     const GenderType gender = isNobodys ? GenderType::Universal : GenderType::Male;
     return Entry(
@@ -86,10 +59,10 @@ Value Defender(const Call& call, const Sides& sides, const City& city, size_t no
 // Before the battle, and while a city is rebuilt, every second place is still free; the last node has somebody.
 bool IsGuarded(const Call& call, const Sides& sides, const City& city, size_t node, size_t slot, bool isPreparing)
 {
-    const std::string place = PlaceOf(city, node, slot);
-    if (city.isEmpty || IsFree(call, sides, city, place)) return false;
+    if (city.isEmpty || IsFree(call, sides, city, node, slot)) return false;
     if (GuardAt(call, sides, city, node, slot) || city.nodes[node][slot].holder) return true;
-    return !(isPreparing || NowSeconds() < city.rebuiltAt) || (city.IsLast(node) && slot == 0) || Fate(place, OfGuard) % 2 == 0;
+    return !(isPreparing || NowSeconds() < city.rebuiltAt) || (city.IsLast(node) && slot == 0) ||
+           Fate(city.PlaceId(node, slot), OfGuard) % 2 == 0;
 }
 
 Value Attackers(const Call& call, const Attack& attack, bool isPair)
@@ -189,10 +162,10 @@ ValueMap SuperstarsAway(Call& call, const Invasion& invasion)
         for (size_t node = 0; node < city.nodes.size(); ++node)
             for (size_t place = 0; place < city.nodes[node].size(); ++place) {
                 const Slot& slot = city.nodes[node][place];
-                const std::string id = PlaceOf(city, node, place);
+                const std::string id = city.PlaceId(node, place);
                 const auto attack = slot.beaten.find(sides.own);
                 if (const Value* guard = GuardAt(call, sides, city, node, place)) away.Set(id, (*guard)["loadout"]);
-                else if (slot.holder && slot.holder->player == self && city.owner == sides.own && !IsFree(call, sides, city, id))
+                else if (slot.holder && slot.holder->player == self && city.owner == sides.own && !IsFree(call, sides, city, node, place))
                     away.Set(id, slot.holder->loadout);
                 else if (attack != slot.beaten.end() && attack->second.player == self) away.Set(id, attack->second.loadout);
             }
@@ -290,8 +263,10 @@ void MapData(Call& call)
     ValueList cities, results;
     for (const City& city : battle.map) cities.push_back(DescribeCity(call, sides, city, isPreparing));
     ValueList pings;
-    if (const Value own = call.player["invasion"]; own.Contains("target") && !own["target"].IsNull())
-        pings.push_back(team + "," + own["target"]["element"].Text() + "," + own["target"]["until"].To<std::string>());
+    if (const Value own = call.player["invasion"];
+        own.Contains("targets") && AmountIn(own["targets"].List().back(), "until") > NowSeconds())
+        pings.push_back(
+            team + "," + own["targets"].List().back()["element"].Text() + "," + own["targets"].List().back()["until"].To<std::string>());
     for (int side = 0; side < kTeams; ++side)
         results.push_back(ValueMap{{"team_id", sides.teams[size_t(side)]}, {"invasion_point", battle.points[size_t(side)]},
             {"faction_name", NameOfFaction(call, FactionIn(sides.teams[size_t(side)]))}});
@@ -346,6 +321,15 @@ ValueList TakeLineup(Call& call, Message message, const Invasion& invasion, cons
     return lineup;
 }
 
+// Beside the player's best, as people have their ability.
+double StrengthOf(const Call& call, const ValueList& lineup)
+{
+    double best = 1, sum = 0;
+    for (const Value& superstar : call.player["superstars"].List()) best = std::max(best, double(FighterOf(call, superstar).talent));
+    for (const Value& superstar : lineup) sum += superstar["talent"].To<double>();
+    return std::min(sum / double(lineup.size()) / best, 1.);
+}
+
 void SetDefence(Call& call)
 {
     constexpr Message kMessage = Message::SET_INVASION_DEFENSE_SLOT;
@@ -362,8 +346,7 @@ void SetDefence(Call& call)
     const ValueList lineup = TakeLineup(call, kMessage, invasion, place);
     if (lineup.empty()) return;
     const Value loadout = Fighters(call, lineup);
-    own["guards"].Set(place, ValueMap{{"loadout", loadout}, {"since", city->taken}});
-    if (own.Contains("free")) own["free"].Map().Remove(place);
+    SetGuard(call, *city, node, slot, ValueMap{{"loadout", loadout}, {"strength", StrengthOf(call, lineup)}});
     ValueMap answer = PlaceIn(call);
     answer.Set("time", NowMilliseconds());
     answer.Set("slot_data", ValueMap{{"user_id", call.player["id"]}, {"user_name", call.player["name"]}, {"loadout", loadout}});
@@ -387,26 +370,34 @@ void RemoveDefence(Call& call)
     for (size_t other = 0; other < city->nodes[node].size(); ++other)
         guarded += IsGuarded(call, sides, *city, node, other, invasion.IsPreparation());
     if (city->IsLast(node) && guarded < 2) return call.Refuse(kMessage, Refusal::INVASION_FINAL_NODE_CANNOT_BE_EMPTY);
-    own["guards"].Map().Remove(PlaceText(call));
-    if (!own.Contains("free")) own.Set("free", ValueMap());
-    own["free"].Set(PlaceText(call), city->taken);
+    SetGuard(call, *city, node, slot, nullptr);
     call.Send(kMessage, PlaceIn(call));
 }
 
-// The city that a leader wants his team to attack.
+// The city that a leader wants his team to attack. Earlier ones are kept: mates have gone there.
+void EndTarget(const Call& call)
+{
+    const Value& own = call.player["invasion"];
+    if (!own.Contains("targets")) return;
+    const Value last = own["targets"].List().back();
+    last.Set("until", std::min(AmountIn(last, "until"), NowSeconds()));
+}
 void Ping(Call& call)
 {
     constexpr int kLasts = 3600;
     if (!LeadsTeam(call)) return call.Refuse(Message::INVASION_PING_SIGNAL, Refusal::NOTENOUGHPRIVILEGES);
     const int64_t until = NowSeconds() + kLasts;
-    call.player["invasion"].Set(
-        "target", ValueMap{{"element", call.Text("team_position") + ":" + call.Text("element_index")}, {"until", until}});
+    EndTarget(call);
+    const Value& own = call.player["invasion"];
+    if (!own.Contains("targets")) own.Set("targets", ValueList());
+    own["targets"].List().push_back(
+        ValueMap{{"element", call.Text("team_position") + ":" + call.Text("element_index")}, {"from", NowSeconds()}, {"until", until}});
     call.Send(Message::INVASION_PING_SIGNAL,
         ValueMap{{"team_position", call.Int("team_position")}, {"element_index", call.Int("element_index")}, {"ping_time", until}});
 }
 void RemovePing(Call& call)
 {
-    if (LeadsTeam(call)) call.player["invasion"].Set("target", nullptr);
+    if (LeadsTeam(call)) EndTarget(call);
     call.Send(Message::INVASION_REMOVE_PING_SIGNAL, ValueMap());
 }
 
@@ -479,6 +470,13 @@ void PublishCities(Call& call, const Invasion& invasion, const Sides& sides, con
     if (!updates.empty()) Publish(call, invasion, time, 28353, ValueMap{{"points", points}, {"updates", updates}});
 }
 
+void Emblems(Call& call)
+{
+    ValueList symbols;
+    for (const Value& id : call.Json("syndicate_ids").List()) symbols.push_back(Club(call.player).EmblemOf(FindFaction(call, id.Text())));
+    call.Send(Message::GET_SYNDICATES_SYMBOL, ValueMap{{"symbols", symbols}});
+}
+
 // ---- Attacks
 
 // What speaks against a fight for that place.
@@ -521,8 +519,8 @@ void StartMatch(Call& call)
     const Value& left = city->nodes[node][slot].left;
     const Value reply =
         ValueMap{{"expected_end", NowSeconds() + kLongest}, {"match", NewId()}, {"opponents", left ? left : Value(ValueList())}};
-    own.Set(
-        "fight", ValueMap{{"place", place}, {"wrestlers", call.Json("wrestlers")}, {"loadout", Fighters(call, lineup)}, {"reply", reply}});
+    own.Set("fight", ValueMap{{"place", place}, {"wrestlers", call.Json("wrestlers")}, {"loadout", Fighters(call, lineup)},
+                         {"strength", StrengthOf(call, lineup)}, {"reply", reply}});
     call.player.Set("battle_result", nullptr);
     call.Send(kMessage, reply);
 }
@@ -540,7 +538,8 @@ void EndMatch(Call& call)
     const std::vector<std::string> place = Split(fight["place"].Text(), ':');
     const int64_t now = NowSeconds();
     const Value attack = ValueMap{{"time", now}, {"element", place[0] + ":" + place[1]}, {"node", std::atoi(place[2].c_str())},
-        {"slot", std::atoi(place[3].c_str())}, {"won", isWon}, {"loadout", fight["loadout"]}};
+        {"slot", std::atoi(place[3].c_str())}, {"won", isWon}, {"loadout", fight["loadout"]},
+        {"strength", fight.Contains("strength") ? fight["strength"] : Value(0.5)}};
     if (!isWon && !result.IsNull() && result.Contains("foes_health")) attack.Set("left", result["foes_health"]);
     own["attacks"].List().push_back(attack);
     own.Set("fight", nullptr);
@@ -641,9 +640,10 @@ void TellAttack(Call& call, const Act& act)
     const Sides sides = FindSides(call, invasion, call.player["invasion"]["team"].Text());
     const War war = PlayWar(call, invasion, sides, act.time);
     TellWhoIsHome(call, invasion);
-    if (war.attacks.empty() || war.attacks.back().player == call.player["id"].Text()) return; // that has been told
-    PublishAttack(call, invasion, sides, war.attacks.back());
-    PublishCities(call, invasion, sides, war, war.attacks.back().time);
+    if (war.attacks.empty()) return;
+    const bool isTold = war.attacks.back().player == call.player["id"].Text();
+    if (!isTold) PublishAttack(call, invasion, sides, war.attacks.back());
+    PublishCities(call, invasion, sides, war, isTold ? act.time : war.attacks.back().time);
 }
 
 const Answer kAnswers[] = {
@@ -652,8 +652,7 @@ const Answer kAnswers[] = {
     {"POST lk_invasion/overall/get_invasion_result/", InvasionResult},
     {"POST lk_invasion/overall/claim_invasion_reward/", ClaimReward},
     {"POST lk_invasion/overall/reset_energy/", ResetEnergy},
-    {"POST lk_invasion/overall/get_syndicates_symbol/",
-        R"([28006, 0, {"symbols": ["!!ALLIANCELOGOS_L1_NAME", "!!ALLIANCELOGOS_L2_NAME", "!!ALLIANCELOGOS_L3_NAME"]}])"},
+    {"POST lk_invasion/overall/get_syndicates_symbol/", Emblems},
     {"POST lk_invasion/map/get_map_data/", MapData},
     {"POST lk_invasion/map/get_element_data_detail/", "[28204, 0, {}]"},
     {"POST lk_invasion/map/set_defensive_slot/", SetDefence},

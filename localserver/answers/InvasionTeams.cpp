@@ -17,11 +17,16 @@ std::string SeasonId(const Call& call)
 
 // ---- Who leads: the first of a faction, and whom a leader has promoted
 
+bool IsLeaderOf(const Call& call, const std::string& faction, const Person& person)
+{
+    return faction == OwnFactionId(call) ? Club(call.player).RoleOf(person.number) == "Leader"
+                                         : person.number == FindFaction(call, faction).First();
+}
 bool IsLeader(const Call& call, const std::string& team, const Person& person)
 {
     const Value own = call.player["invasion"];
     if (own["team"] == Value(team) && own.Contains("roles") && own["roles"].Contains(person.Id())) return own["roles"][person.Id()].Bool();
-    return person.number == FindFaction(call, FactionIn(team)).First();
+    return IsLeaderOf(call, FactionIn(team), person);
 }
 
 Value DescribeTeam(const Call& call, const std::string& team, const std::string& own)
@@ -102,7 +107,7 @@ void SearchTeam(Call& call)
     ValueList teams;
     for (int i = 0; i < 3; ++i)
         teams.push_back(
-            DescribeTeam(call, Faction(int(Fate(uint64_t(NowSeconds() / 600), OfRival, uint64_t(i)) % Club::kReserve)).Id() + ":0", ""));
+            DescribeTeam(call, Faction(int(Fate(uint64_t(NowSeconds() / 600), OfRival, uint64_t(i)) % Faction::kReserve)).Id() + ":0", ""));
     call.Send(
         Message::SEARCH_INVASION_TEAM_OUTSIDE, ValueMap{{"last_talent_noise", call.Int("last_talent_noise") + 5}, {"teams_info", teams}});
 }
@@ -130,7 +135,7 @@ void Manage(Call& call, Message message, int news, void (*change)(const Value& o
     const std::vector<Person> people = PeopleIn(call, team);
     const auto person = std::ranges::find_if(people, [&](const Person& one) { return one.Id() == id; });
     if (person == people.end()) return call.Refuse(message, Refusal::INVASIONUSERDATANOTFOUND);
-    if (message != Message::PROMOTE_INVASION_TEAM_LEADER && person->number == FindFaction(call, FactionIn(team)).First())
+    if (message != Message::PROMOTE_INVASION_TEAM_LEADER && IsLeaderOf(call, FactionIn(team), *person))
         return call.Refuse(message, Refusal::NOTENOUGHPRIVILEGES, ValueMap{{"target_player_role", "Leader"}});
     change(own, id);
     call.Send(message, ValueMap{{"player_id", id}, {"target_player_name", person->Name()}});

@@ -4,6 +4,7 @@
 #include "localserver/Answers.h"
 #include "localserver/BossScouts.h"
 #include "localserver/Deeds.h"
+#include "localserver/Mailbag.h"
 #include "localserver/Merchandise.h"
 #include "localserver/people/Acts.h"
 #include "localserver/people/Club.h"
@@ -352,24 +353,33 @@ void ListMembers(Call& call)
 
 // ---- The claim
 
-ValueList PayOuting(Call& call, const Outing& outing)
+constexpr const char* kCredit = "R47_FactionCurrency";
+
+// Credit, which is still to be given, and the things that are on the player's shelf now.
+ValueList EarningsOf(Call& call, const Outing& outing)
 {
-    constexpr const char* kCredit = "R47_FactionCurrency";
     ValueList rewards{0};
     for (const Value& id : BonusOf(call, outing)) {
         const Value row = call.content.Row("BonusObjectivePools", id.To<std::string>());
         const int64_t amount = EarnedBy(call, outing, id);
         if (Number(row, "RewardType") == 0) {
             rewards[0] = amount;
-            call.Give(kCredit, amount);
-            call.Send(Message::UPDATE_R47_FACTION_CREDIT,
-                ValueMap{{"total", call.BalanceOf(kCredit)}, {"amount", amount}}); // the page of the claim tells the reports
             continue;
         }
         for (int64_t item : Restock(call, TextIn(row, "RewardType"), amount)) rewards.push_back(item);
         call.Send(Message::UPDATE_USER_STORE, ValueMap{{"items", MerchandiseOf(call)["user_store"]}});
     }
     return rewards;
+}
+
+// What the faction has of an outing of the player's.
+void GatherFrom(Call& call, const Outing& outing)
+{
+    constexpr const char* kGathered[] = {
+        "FactionUpgradeToken_Common", "FactionUpgradeToken_Common", "FactionUpgradeToken_Rare", "FactionUpgradeToken_Epic"};
+    const std::string rarity = TextIn(outing.row, "Rarity");
+    GainFactionExperience(call, Number(outing.row, "FactionXP") * std::max<int64_t>(Number(FactionTierOf(call), "XpMultiplier"), 1));
+    AddToFactionStore(call, kGathered[rarity == "Legendary" ? 3 : rarity == "Epic" ? 2 : rarity == "Rare" ? 1 : 0], 2);
 }
 
 // Into the next tier, with what was gathered for it.
@@ -391,16 +401,14 @@ void Claim(Call& call)
     if (!outing || outing->state != Returned || !outing->isPlayerThere)
         return call.Refuse(Message::CLAIM_FACTION_MISSION_REWARD, Refusal(IsOver));
     const size_t place = size_t(call.Int("slot_index"));
-    const ValueList rewards = PayOuting(call, *outing);
+    const ValueList rewards = EarningsOf(call, *outing);
+    const int64_t credit = rewards[0].To<int64_t>();
+    call.Give(kCredit, credit);
+    call.Send(Message::UPDATE_R47_FACTION_CREDIT,
+        ValueMap{{"total", call.BalanceOf(kCredit)}, {"amount", credit}}); // the page of the claim tells the reports
     AddTo(call.player["faction"], "outings_done", 1);
     if (outing->IsTierUp()) RaiseTier(call);
-    else {
-        GainFactionExperience(call, Number(outing->row, "FactionXP") * std::max<int64_t>(Number(FactionTierOf(call), "XpMultiplier"), 1));
-        constexpr const char* kGathered[] = {
-            "FactionUpgradeToken_Common", "FactionUpgradeToken_Common", "FactionUpgradeToken_Rare", "FactionUpgradeToken_Epic"};
-        const std::string rarity = TextIn(outing->row, "Rarity");
-        AddToFactionStore(call, kGathered[rarity == "Legendary" ? 3 : rarity == "Epic" ? 2 : rarity == "Rare" ? 1 : 0], 2);
-    }
+    else GatherFrom(call, *outing);
     ValueList& kept = call.player["faction"]["outings"].List();
     kept[place] = OfferMission(call, place, NowSeconds(), kept);
     const Value next = Describe(call, PlacesOf(call)[place]);
@@ -460,6 +468,17 @@ void AddOutingNews(Call& call, Value& badges)
     badges.Set("has_unclaimed_expedition", isBack);
 }
 
+void MailOutings(Call& call)
+{
+    int64_t credit = 0;
+    for (const Outing& outing : PlacesOf(call)) {
+        if (outing.state != Returned || !outing.isPlayerThere) continue;
+        credit += EarningsOf(call, outing)[0].To<int64_t>();
+        if (!outing.IsTierUp()) GatherFrom(call, outing);
+    }
+    if (credit > 0) MailPrizes(call, "LEFT_MAIL", "GeneralReward", {std::string(kCredit) + ":" + std::to_string(credit)});
+}
+
 int64_t FactionLevelOf(const Call& call)
 {
     const Club club(call.player);
@@ -495,7 +514,8 @@ void GainFactionExperience(Call& call, int64_t amount)
     faction.Set("syndicate_xp", experience);
     faction.Set("syndicate_level", level);
     for (int64_t reached = before + 1; reached <= level; ++reached) StockForLevel(call, reached);
-    if (level != before) TellFaction(call);
+    if (level != before) return TellFaction(call);
+    call.Send(Message::UPDATE_FACTION_PARAMETER, club.Id(), 0, 0, 0, 0, experience, level, 0);
 }
 
 void AddToFactionStore(Call& call, const std::string& item, int64_t amount)

@@ -49,7 +49,7 @@ std::string BossBattle::Praise() const
     std::ranges::stable_sort(players, std::greater(), &std::pair<int, std::string>::first);
 
     std::ranges::stable_sort(mates, std::greater(), [](const Teammate* one) { return one->breaker.uses; });
-    std::map<std::string, Title> titles{{m_player, MostGemsBroken}};
+    std::map<std::string, Title> titles{{m_player, own > 0 ? MostGemsBroken : BenchWarmer}};
     std::set<Title> given;
     for (const Teammate* one : mates) {
         const auto known = kTitles.find(one->breaker.deed);

@@ -7,7 +7,7 @@
 static Faction BaseOf(const Value& kept)
 {
     const Faction faction = kept.IsNull() ? Faction(Faction::kNone) : Faction::Find(kept["syndicate_id"].Text());
-    return kept.IsNull() || faction.number != Faction::kNone ? faction : Faction(Club::kReserve);
+    return kept.IsNull() || faction.number != Faction::kNone ? faction : Faction(Faction::kReserve);
 }
 
 Club::Club(const Value& kept, const std::string& player)
@@ -18,10 +18,20 @@ Club::Club(const Value& kept, const std::string& player)
 {
 }
 
-Club Club::LeftBehind(const Value& player)
+// An older server kept only the one that he had founded.
+ValueList& Club::RecordsLeftBehind(const Value& player)
 {
-    const Value* kept = player.Find("faction_left");
-    return {kept ? *kept : Value(), player["id"].Text()};
+    constexpr const char* kLeft = "faction_left";
+    const Value* kept = player.Find(kLeft);
+    if (!kept || !kept->IsList()) player.Set(kLeft, kept && kept->IsMap() ? ValueList{*kept} : ValueList());
+    return player[kLeft].List();
+}
+
+std::vector<Club> Club::LeftBehind(const Value& player)
+{
+    std::vector<Club> left;
+    for (const Value& kept : RecordsLeftBehind(player)) left.push_back(Club(kept, player["id"].Text()));
+    return left;
 }
 
 std::string Club::Name() const { return IsFounded() ? m_kept["syndicate_display_name"].Text() : m_block.Name(); }
@@ -56,6 +66,22 @@ std::vector<Person> Club::Knocking() const
     if (const Value* ids = m_kept.Find("knocking"))
         for (const Value& id : ids->List()) people.push_back(Person::Find(id.Text()));
     return people;
+}
+
+// ---- What its members win
+
+Race Club::PartOf(Race race) const
+{
+    if (IsFounded()) race.begin = std::max(race.begin, AmountIn(m_kept, m_kept.Contains("founded_at") ? "founded_at" : "joined_at"));
+    return race;
+}
+
+Ladder::Place Club::PlaceIn(const Race& race, int64_t now, int64_t own) const
+{
+    const Race part = PartOf(race);
+    if (!*this || part.begin >= race.end) return {Faction::kNone, 0};
+    for (const Person& member : Members()) own += PointsOf(member.number, part, now);
+    return {m_block.number, own};
 }
 
 // ---- Levels

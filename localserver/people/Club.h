@@ -12,20 +12,26 @@
 class Club {
 public:
     explicit Club(const Value& player) : Club(player["faction"], player["id"].Text()) {}
-    // The one that he has founded and left to the others: he may come back. None if nobody was left.
-    static Club LeftBehind(const Value& player);
+    // Those that he has left to the others, the last one first: he may come back, and finds them as they were.
+    static std::vector<Club> LeftBehind(const Value& player);
+    static ValueList& RecordsLeftBehind(const Value& player);
     explicit operator bool() const { return !m_kept.IsNull(); } // he is in one
 
     std::string Id() const { return m_kept["syndicate_id"].Text(); }
     std::string Name() const;
     const Value& Kept() const { return m_kept; } // its record, as the player's holds it
-    bool IsFounded() const { return m_block.number == kReserve; }
+    bool IsFounded() const { return m_block.number == Faction::kReserve; }
     const Faction& Base() const { return m_block; } // of those who were there, or may come
     // All who have ever belonged to it, for what they do together; those who are gone leave it to the others.
     Crowd People() const { return {m_block.First(), m_arrived}; }
     bool Has(int person) const;
     std::vector<Person> Members() const; // without the player
     std::vector<Person> Knocking() const;
+
+    // What counts of a race for it: all, or what comes after its founding.
+    Race PartOf(Race race) const;
+    // Its place among factions, with the points of its members and what the player has won for it. None before it was founded.
+    Ladder::Place PlaceIn(const Race& race, int64_t now, int64_t own) const;
 
     std::string OwnRole() const { return m_kept["role"].Text(); } // empty for whoever has left
     bool IsOfficer() const;                                       // the player may let people in, and show them the door
@@ -49,7 +55,6 @@ public:
     static std::string UsualEmblemOf(const Faction& faction); // the key of its name
     static std::string UsualRoleOf(const Faction& faction, int person);
     std::string EmblemOf(const Faction& faction) const; // as rankings show it: the player's own may have chosen another
-    static constexpr int kReserve = Faction::kAll - 1;  // its people are in no faction until the player founds one
 
 private:
     Club(const Value& kept, const std::string& player);

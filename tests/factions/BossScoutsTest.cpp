@@ -1,6 +1,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerRequests.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
@@ -8,6 +9,7 @@
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/FactionBossRequests.h"
+#include "factions/boss/FBLineupManager_R53.h"
 #include "factions/boss/FBQOLManager_R55.h"
 #include "factions/boss/FBScoutMissionController_R53.h"
 #include "factions/boss/FBScoutMissionDailyTabScript_R53.h"
@@ -154,6 +156,28 @@ TEST_F(BossScoutsTest, HearsOfTheStarsThatMatesWinMeanwhile)
     const int stars = milestones.CurrentFactionPoint;
     server.GoAhead(begin + 30);
     EXPECT_TRUE(Until([&] { return milestones.CurrentFactionPoint > stars; }, 60));
+}
+
+// It keeps those superstars from other matches, so the next boss must ask anew. After the roster was read again it still holds.
+TEST_F(BossScoutsTest, ALineupIsForOneBoss)
+{
+    Begin("Scouting");
+    FBLineupManager_R53& lineup = *FBLineupManager_R53::Instance();
+    for (const SuperstarStyleType style : FBLineupManager_R53::kPlaces)
+        for (const Ptr<WrestlerItem>& one : PlayerInfoScript::Resources().Wrestlers)
+            if (one->GetSSSubClass() == style) lineup.SetLineup(one, style);
+    lineup.SaveLineup();
+    Seconds(2);
+    const size_t places = lineup.lineupDict.size();
+    EXPECT_GT(places, 1u);
+    Multiplayer::GetWrestlers()->Execute();
+    Seconds(2);
+    const auto isThere = [](const Ptr<WrestlerItem>& one) { return one->InFactionBossLineup; };
+    EXPECT_EQ(std::ranges::count_if(PlayerInfoScript::Resources().Wrestlers, isThere), int(places));
+    server.Change([](Value& player) { player.Set("boss_lineup_at", player["boss_lineup_at"].To<int64_t>() - 5 * 86400); });
+    Multiplayer::GetFactionBossData(nullptr)->Execute();
+    Seconds(2);
+    EXPECT_EQ(std::ranges::count_if(PlayerInfoScript::Resources().Wrestlers, isThere), 0);
 }
 
 TEST_F(BossScoutsTest, ARankIsPaidOnceWhenTheBossHasGone)

@@ -25,6 +25,7 @@
 #include "factions/quests/GroupFactionQuestContributionPopupController.h"
 #include "factions/quests/GroupFactionQuestManager.h"
 #include "factions/quests/GroupFactionQuestMilestoneController.h"
+#include "factions/quests/SoloFactionQuestController_r47.h"
 #include "factions/quests/SoloFactionQuestManager.h"
 #include "localserver/Answers.h"
 #include "localserver/SampleContent.h"
@@ -118,6 +119,8 @@ TEST_F(FactionQuestsTest, PointAtTheOutingsThatEarnCoins)
     EXPECT_TRUE(Until([&] { return outings->GetTransform().GetLocalPosition().y != height; }, 3)) << "nothing would seem to happen";
     Seconds(1);
     EXPECT_EQ(outings->GetTransform().GetLocalPosition().y, height);
+    Home().GetComponentsBelow<SoloFactionTile_R47>().back()->OnclickButtonGo(); // the last present of the day's missions
+    EXPECT_TRUE(Reaches("frontEnd_league_hub_screen", 20));
 }
 
 // Nobody has claimed anything when the day ends, and with it the quests of all.
@@ -128,7 +131,7 @@ TEST_F(FactionQuestsTest, MailWhatWasLeft)
         for (const auto& [quest, progress] :
             {std::pair("EarnFactionCurrency", 100), {"SpendFactionCurrency", 60}, {"ClaimFinalDailyBag", 1}})
             kept["solo"].Set(quest, progress);
-        for (const Value& quest : SampleContent().Table("FactionGroupQuests").List()) kept["claimed"].List().push_back(quest["ID"]);
+        for (const Value& quest : SampleContent().Table("FactionGroupQuests").List()) kept["done"].Set(quest["ID"].Text(), 99999);
         kept.Set("day", 1);
         kept.Set("period", kept["period"].To<int64_t>() - kSecondsPerDay);
     });

@@ -29,6 +29,9 @@
 #include "factions/members/FactionPerksData.h"
 #include "factions/members/FactionPlayerProfileController.h"
 #include "factions/members/FactionRequests.h"
+#include "localserver/Answers.h"
+#include "localserver/RunningWeeks.h"
+#include "localserver/SampleContent.h"
 #include "net/RequestBuilder.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/RawReply.h"
@@ -107,7 +110,7 @@ TEST_F(FactionRoadTest, IsFoundForWhoDoesNotChoose)
 {
     Search();
     server.Fail("ic_syndicate/join_healthy_faction/", RawReply(200, R"({"data": [[47203, -47211]], "success": true})"), 1);
-    Tap("Foot/Quick");
+    Tap("Ways/Quick");
     Seconds(2);
     EXPECT_EQ(TopScreen(), "frontEnd_allianceNoAlliance") << "he may choose one himself";
     EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
@@ -117,7 +120,7 @@ TEST_F(FactionRoadTest, IsFoundForWhoDoesNotChoose)
     EXPECT_EQ(TopScreen(), "frontEnd_allianceCreate");
     GoBack();
     server.Fail("ic_syndicate/join_healthy_faction/", Fault::Closed);
-    Tap("Foot/Quick");
+    Tap("Ways/Quick");
     EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 60));
     Picture("faction-finder");
     EXPECT_FALSE(Factions().HasJoinedFaction());
@@ -135,7 +138,7 @@ TEST_F(FactionRoadTest, IsNotCutShortByTheCalendar)
     server.Change({{"calendar", Json::Parse(R"({"last": 1, "claims": 0, "bonus": 0})")}});
     MonthlyCalendarManager::Instance()->GetMonthlyCalendar();
     Settle();
-    Tap("Foot/Quick");
+    Tap("Ways/Quick");
     EXPECT_TRUE(Until([] { return Factions().HasJoinedFaction() && SimplePopupController::Instance()->IsActive(); }, 20));
     Tap("Ok");
     ASSERT_TRUE(IsAtHome()) << TopScreen();
@@ -471,6 +474,32 @@ TEST_F(MemberTest, LeavesOnceAlthoughTheAnswerWasLost)
     Tap("Ok"); // tries again
     EXPECT_TRUE(Until([] { return !Factions().HasJoinedFaction(); }, 20));
     EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
+}
+
+// Also after a feud of which the server knows how it went for him. What he has earned comes along, and what he has brought about stays.
+TEST_F(MemberTest, FindsOthersWhenHeHasLeftAndHisOwnFactionAsItWas)
+{
+    std::string last;
+    for (const Value& row : SampleContent().Table("FactionWars").List())
+        if (RunningWeeks::SecondsOf(row["EndTime"]) <= NowSeconds()) last = row["FactionWarID"].Text();
+    server.Change([&](Value& player) {
+        player.Set("last_feud", ValueMap{{"id", last}, {"faction", "faction-7"}, {"rank", 9}, {"score", 500}, {"trophy", ""},
+                                    {"scores", ValueMap{{"score", 500}, {"fellows", ValueMap()}}}});
+        const int64_t opened = NowSeconds() - 3 * kSecondsPerDay;
+        player["faction"].Set("syndicate_level", 8);
+        player["faction"].Set("syndicate_xp", 70);
+        player["faction"].Set("recruitment_status", "open");
+        player["faction"].Set("outings", ValueList{ValueMap{{"mission", 15}, {"opened", opened},
+                                             {"moves", ValueList{Value(ValueList{opened + 60, 1})}}, {"ss_ids", ValueList()}}});
+    });
+    Multiplayer::LeaveAlliance(Own().ID)->Execute();
+    ASSERT_TRUE(Until([] { return !Factions().HasJoinedFaction(); }, 20));
+    EXPECT_EQ(MailedPrizes(server, "!!LEFT_MAIL").size(), 1u) << "the pay of an outing that had come back";
+    Multiplayer::GetOpenAlliances()->Execute();
+    EXPECT_TRUE(Until([] { return !Factions().OpenAlliances.empty(); }, 5));
+    Multiplayer::JoinAlliance("faction-7")->Execute();
+    ASSERT_TRUE(Until([] { return Factions().HasJoinedFaction() && Own().ID == "faction-7"; }, 20));
+    EXPECT_EQ(std::pair(Own().Level, Own().XP > 70), std::pair(8, true));
 }
 
 // The server has let him go, and he hears it only when he looks for his faction.

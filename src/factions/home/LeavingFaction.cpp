@@ -6,6 +6,7 @@
 #include "core/ZQXLocalization.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/FactionReports.h"
+#include "factions/feud/FactionFeudManager.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/AllianceUserData.h"
@@ -20,12 +21,20 @@ static std::string Localized(std::string_view key) { return ZQXLocalization::Get
 
 // ---- Leaving
 
+// Only who is there at its end shares in what the faction wins.
+static std::string WithFeud(std::string question)
+{
+    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+    const bool hasFought = feuds && feuds->curFactionFeud && feuds->warScorePersonal > 0;
+    return hasFought ? std::move(question) + "\n\n" + Localized("!!ALLIANCE_CONFIRM_LEAVE_FEUD") : std::move(question);
+}
+
 static void WarnOfBoss(Callback<> leave, Callback<> stays)
 {
     using Popup = WarningPopup_R53;
     const auto config = New<WarningPopupConfig>();
     config->title = Localized("!!R53_QUIT_FACTION_CONFIRM_HEADER");
-    config->desc = Localized("!!R53_QUIT_FACTION_CONFIRM_TEXT");
+    config->desc = WithFeud(Localized("!!R53_QUIT_FACTION_CONFIRM_TEXT"));
     config->spriteAlternative = Popup::IconSpriteType::Missing;
     config->buttonRightConfig = New<WarningPopupButtonConfig>(WarningPopupButtonConfig{.text = Localized("!!BUTTON_OK"),
         .spriteAlternative = Popup::ButtonSpriteType::Green,
@@ -43,7 +52,7 @@ void FactionManager_r47::LeaveFaction(Callback<bool, const Value&> left, Callbac
         return WarnOfBoss(leave, stays);
     const bool isAlone = AllianceManager::Instance()->PlayerAlliance->MemberIds.Count() == 1;
     SimplePopupController::Instance()->ShowPromptFaction(Localized("!!ALLIANCE_CONFIRM_LEAVE_TITLE"),
-        Localized(isAlone ? "!!ALLIANCE_CONFIRM_LEAVE_WITH_THE_LAST_MEMBER" : "!!ALLIANCE_CONFIRM_LEAVE"), leave, stays,
+        WithFeud(Localized(isAlone ? "!!ALLIANCE_CONFIRM_LEAVE_WITH_THE_LAST_MEMBER" : "!!ALLIANCE_CONFIRM_LEAVE")), leave, stays,
         Localized("!!ALLIANCE_LEAVE"), Localized("!!ALLIANCE_STAY"));
 }
 
