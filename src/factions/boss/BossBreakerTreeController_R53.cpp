@@ -138,7 +138,7 @@ void BossBreakerTreeTileScript_R53::ShowLevel(const BossBreakerItem& breaker, in
     const std::string seconds = "<color=@mint>" + std::to_string(breaker.GetChargeTime()) + "</color>";
     const std::string ready = ReplaceAll(ZQXLocalization::Get("!!R53_BOSSBREAKER_COOLDOWN_DESC"), "<cooldown>", seconds);
     Write(descriptionText, (script ? script->DescColor() : "") + "\n" + ready);
-    Write(levelText, ZQXLocalization::Fill("!!BOSS_BREAKER_AT", breaker.GetShownLevel()));
+    Write(levelText, breaker.IsUnlocked ? ZQXLocalization::Fill("!!BOSS_BREAKER_AT", breaker.GetShownLevel()) : "");
     const std::optional<int> cost = breaker.GetNextCost();
     currentLevelUpCost = cost.value_or(0);
     upgradeAble = cost && owned >= *cost;

@@ -10,6 +10,7 @@
 #include "social/DeepLinkManager.h"
 #include "social/DeepLinkTarget.h"
 #include "social/JumpSteps.h"
+#include "tutorial/TutorialController.h"
 #include "ui/popups/Tell.h"
 
 // After a battle the rooms are still on their way; one that has closed never comes.
@@ -27,6 +28,8 @@ static Routine OpenBossLobby(std::string roomId, std::string kind)
     co_await Until([=] { return BossEventManager::IsEventRunning() || Clock::Real() > soon; });
     if (!home) co_return;
     if (!BossEventManager::IsEventRunning()) co_return Toast("!!R53_NO_BOSS_EVENT");
+    co_await Until([=] { return !home || home->checkedTutorialInPopulate; });
+    if (!home || TutorialController::IsTeaching()) co_return; // it needs the page as it is
     home->ShowBossTab();
     const double end = Clock::Real() + kLongestWait;
     co_await Until([=] { return roomId.empty() || FBLobbyManager_R53::Instance()->GetRoomData(roomId) || Clock::Real() > end; });

@@ -22,7 +22,7 @@ DESCRIBE(FBLineupController_R53)
 {
     TEMPLATE("Prefabs/fb_lineup");
     FIELDS(bossInfo, lineupSlots, manageWidget, saveButtonLook)
-    BUTTONS(OnClickAutoFill, OnClickSaveLineup, OnClickManage, OnClickReplace, OnClickCloseWidget)
+    BUTTONS(OnClickAutoFill, OnClickSaveLineup, OnClickManage, OnClickReplace, OnClickTakeOut, OnClickCloseWidget)
 }
 
 void FBLineupController_R53::Setup()
@@ -118,4 +118,13 @@ void FBLineupController_R53::OnClickReplace()
 {
     OnClickCloseWidget();
     selectSlot->SelectWrestler();
+}
+
+// At once: he is free for other matches.
+void FBLineupController_R53::OnClickTakeOut()
+{
+    OnClickCloseWidget();
+    FBLineupManager_R53& lineup = *FBLineupManager_R53::Instance();
+    if (const Ptr<WrestlerItem> saved = lineup.GetWrestlerBySubClass(selectSlot->subClass)) lineup.RemoveSSFromLineup(saved);
+    selectSlot->Clear();
 }

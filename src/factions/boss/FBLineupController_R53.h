@@ -24,7 +24,8 @@ public:
     void SetupWrestler();                                 // as the server has it
     void UpdateWreslter();                                // his form, skin or breaker may have changed
     void Place(const Ptr<WrestlerItem>& superstar);       // hurt or not
-    void AutoFill(List<Ptr<WrestlerItem>>& hurt);         // the best of this style; who is hurt has to be healed first
+    void Clear();
+    void AutoFill(List<Ptr<WrestlerItem>>& hurt); // the best of this style; who is hurt has to be healed first
     void SelectWrestler();
     void OnClick();
     void OnClickLockIcon();
@@ -68,6 +69,7 @@ public:
     void OnClickSaveLineup();
     void OnClickManage();
     void OnClickReplace();
+    void OnClickTakeOut();
     void OnClickCloseWidget();
 
 private:

@@ -2,9 +2,11 @@
 
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/FactionBossRequests.h"
+#include "superstars/model/SuperstarEvents.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/Tell.h"
@@ -16,17 +18,27 @@ SuperstarStyleType FBLineupManager_R53::GetSubClassFromSlotIndex(int index)
     return index >= 0 && index < int(std::size(kPlaces)) ? kPlaces[index] : Style::None;
 }
 
-// What the list doesn't name stays. Who has got another form since counts as himself.
+// Who has got another form since counts as himself. Whoever isn't named is free again: the next boss asks for a new lineup.
 void FBLineupManager_R53::LoadLineup(const List<std::string>& superstarIds)
 {
     const LKResourceData& owned = PlayerInfoScript::Resources();
+    for (const auto& [style, superstar] : lineupDict) superstar->InFactionBossLineup = false;
+    lineupDict.clear();
     for (const std::string& id : superstarIds) {
         Ptr<WrestlerItem> superstar = owned.Wrestlers.Find([&](const Ptr<WrestlerItem>& one) { return one->Form->ID == id; });
         if (!superstar)
             if (const Ptr<WrestlerData> row = WrestlerDataManager::Instance().GetData(id))
                 superstar = owned.GetWrestlerBySSGroupID(row->GroupID());
-        if (superstar) SetLineup(superstar, superstar->GetSSSubClass());
+        if (!superstar) continue;
+        superstar->InFactionBossLineup = true; // also who is hurt: he will be well again
+        lineupDict.Set(superstar->GetSSSubClass(), superstar);
     }
+}
+
+// All superstars are others after the roster has been read again.
+void FBLineupManager_R53::OnEnabled()
+{
+    Follow(this, ICMultiplayerEvent::onGetAllWrestlers, [](FBLineupManager_R53& self) { self.LoadLineup(self.SuperstarIds()); });
 }
 
 void FBLineupManager_R53::SetLineup(const Ptr<WrestlerItem>& superstar, Style style)

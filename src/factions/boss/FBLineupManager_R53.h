@@ -23,6 +23,7 @@ public:
     void RemoveSSFromLineup(const Ptr<WrestlerItem>& superstar);     // and saves
     void UpdateSSInLineup(const Ptr<WrestlerItem>& superstar);       // which has taken the place of an older form
     void UnlockSSFromLobby();                                        // nobody waits in a room any more
+    void OnEnabled() override;
 
     Map<Style, Ptr<WrestlerItem>> lineupDict;
     Event<> OnSSUnlockedFromLobby; // by the lobby, when the player had to leave a room

@@ -30,20 +30,27 @@ void FBLineupSlot_R53::Init(int index, const Ref<FBLineupController_R53>& screen
 {
     lineupControllerR53 = screen;
     subClass = FBLineupManager_R53::GetSubClassFromSlotIndex(index);
-    slotState = State::NotSet;
-    Switch(emptyPart, true);
-    Switch(setPart, false);
     Write(styleText, ZQXLocalization::Get("!!CLASS_" + ToUpper(NameOf(subClass))));
     if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance())
         if (const Ptr<Sprite> icon = sprites->GetWrestlerStyleSprite(int(subClass))) styleIcon->SetSprite(icon);
+    Clear();
     SetupWrestler();
 }
 
+void FBLineupSlot_R53::Clear()
+{
+    slotState = State::NotSet;
+    wrestlerItem = nullptr;
+    Switch(emptyPart, true);
+    Switch(setPart, false);
+    lineupControllerR53->UpdateSaveButton();
+}
+
+// Who has been knocked out leaves his place until he is well again.
 void FBLineupSlot_R53::SetupWrestler()
 {
     const Ptr<WrestlerItem> superstar = FBLineupManager_R53::Instance()->GetWrestlerBySubClass(subClass);
-    if (!superstar) return;
-    Place(superstar); // he may be hurt: he has his place
+    if (superstar && !superstar->IsInjured()) Place(superstar);
 }
 
 void FBLineupSlot_R53::Place(const Ptr<WrestlerItem>& superstar)
@@ -70,10 +77,11 @@ void FBLineupSlot_R53::SetWrestler(const Ptr<WrestlerItem>& superstar)
 
 void FBLineupSlot_R53::UpdateWreslter()
 {
-    if (slotState == State::NotSet) return;
+    if (slotState == State::NotSet) return SetupWrestler();
     if (const Ptr<WrestlerItem> now = PlayerInfoScript::Resources().GetWrestlerBySSGroupID(wrestlerItem->Form->GroupID()))
         wrestlerItem = now;
-    UpdateWrestlerInfo();
+    if (wrestlerItem->IsInjured()) Clear();
+    else UpdateWrestlerInfo();
 }
 
 void FBLineupSlot_R53::UpdateWrestlerInfo()
