@@ -73,6 +73,7 @@ void FactionInvasionManager_R28::RefreshWhenPause()
     if (!m_isStarted) return;
     StopWaiting();
     m_tables = StartRoutine(WaitForTables());
+    if (userInvasion) GetInvasionDataWithoutBlock(); // the battle may have ended
 }
 
 void FactionInvasionManager_R28::ReCalculateCurrentInvasion()
@@ -115,7 +116,17 @@ Routine FactionInvasionManager_R28::WaitForChange(DateTime moment)
     const bool isBattleOver = curFactionInvasion && curFactionInvasion->timeBattleEnd == moment;
     ReCalculateCurrentInvasion();
     GetInvasionDataWithoutBlock(); // the server may have put the player into a team, or counts his points
-    if (isBattleOver) TellEnd();
+    if (!isBattleOver) co_return;
+    StartRoutine(AskForPrize());
+    TellEnd();
+}
+
+// The server needs a moment to count the points.
+Routine FactionInvasionManager_R28::AskForPrize()
+{
+    constexpr double kReckoning = 30; // s
+    co_await RealSeconds(kReckoning);
+    GetInvasionDataWithoutBlock();
 }
 
 void FactionInvasionManager_R28::TellEnd()

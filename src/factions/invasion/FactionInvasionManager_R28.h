@@ -114,6 +114,7 @@ private:
     void TellEnd();
     Routine WaitForTables();
     Routine WaitForChange(DateTime moment);
+    Routine AskForPrize();
     Routine WaitForSeason(DateTime moment);
     void AskWhetherPreparing(bool blocks);
     void AskLater(); // at most twice

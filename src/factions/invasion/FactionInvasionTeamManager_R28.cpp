@@ -169,7 +169,8 @@ void FactionInvasionTeamManager_R28::SearchTeamResponseHandler(const Value& resu
         hasOthers = true;
         if (!BlackListSearchTeam.Any([&](const Ptr<InvasionTeam_r28>& seen) { return seen->Id == id; })) m_candidates.Add(team);
     }
-    if ((!hasOthers && teams->size() == 1) || ++m_emptyAnswers >= kMostEmptyAnswers) return NoSearchedTeamResultHandler();
+    const bool isLast = (!hasOthers && teams->size() == 1) || ++m_emptyAnswers >= kMostEmptyAnswers;
+    if (m_candidates.empty() && isLast) return NoSearchedTeamResultHandler();
     CheckAvailableSearchInvasionTeams(/*useBlackList=*/true);
 }
 

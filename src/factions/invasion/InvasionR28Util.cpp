@@ -18,6 +18,7 @@ void InvasionR28Util::Show(const std::string& titleKey, const std::string& body,
 
 void InvasionR28Util::ReturnToArena()
 {
+    SceneFlowManager::ClearReturnLocation(); // that of an earlier match
     GotoFrontEnd::Reset();
     GotoFrontEnd::To(SceneFlowManager::ReturnLocation::InvasionFactionArena);
 }

@@ -1,5 +1,6 @@
 #include "factions/invasion/InvasionTeamData_R28.h"
 
+#include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Sort.h"
@@ -56,6 +57,15 @@ static int FindOwn(const InvasionTeamDataManager_R28::Teams& teams)
     return std::max(teams.FindIndex([&](const Ptr<InvasionTeamData_R28>& team) { return team->FactionId == faction; }), 0);
 }
 
+// Where the map has them, once it is known: colours follow the place.
+static void TakePlacesOfMap(InvasionTeamDataManager_R28::Teams& teams)
+{
+    const Ptr<InvasionMapData_R28> map = PlayerInfoScript::HasInstance() ? PlayerInfoScript::Instance()->invasionMapData_R28 : nullptr;
+    const auto placeOf = [&](const InvasionTeamData_R28& team) { return map ? map->ListTeamPositionRotate.Get(team.TeamId, 0) : 0; };
+    if (teams.Any([&](const Ptr<InvasionTeamData_R28>& team) { return placeOf(*team) == 0; })) return;
+    for (const Ptr<InvasionTeamData_R28>& team : teams) team->team_position_rotate = placeOf(*team);
+}
+
 void InvasionTeamDataManager_R28::SetPositionAndRank(Teams& teams)
 {
     const int own = FindOwn(teams);
@@ -66,6 +76,7 @@ void InvasionTeamDataManager_R28::SetPositionAndRank(Teams& teams)
         const bool isEqual = i > 0 && teams[size_t(i - 1)]->invasionPoint == team.invasionPoint;
         team.invasionRank = isEqual ? teams[size_t(i - 1)]->invasionRank : i + 1;
     }
+    TakePlacesOfMap(teams);
     StableSort(teams, [](const auto& a, const auto& b) { return a->team_position_rotate < b->team_position_rotate; });
 }
 

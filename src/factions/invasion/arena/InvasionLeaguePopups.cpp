@@ -63,7 +63,7 @@ void LeagueRankTileScript_R28::Populate(const InvasionSeasonRewardData& row, boo
     Switch(youObject, isOwn);
     Switch(pointIcon, !isRank);
     Write(rangeText, row.MinRank == row.MaxRank ? text(row.MinRank) : text(row.MinRank) + " - " + text(row.MaxRank));
-    constexpr int kFit = 5;
+    constexpr int kFit = 3;
     prizeScroll->SetComponentEnabled(row.ListRewards.Count() > kFit);
     ShowPrizes(row.ListRewards, prizeGrid, prizeTile);
 }

@@ -35,9 +35,9 @@ void RankTeamColumn_R28::Populate(int teamIndex, int rank, int points, bool hadB
     Switch(hasBattleObject, hadBattle);
     Switch(noBattleObject, !hadBattle);
     Switch(rankLogo, hadBattle);
+    Write(rankText, hadBattle ? FactionInvasionManager_R28::GetNameOfInvasionRank(place) : "");
     if (hadBattle) {
         Write(pointText, "+" + Grouped(points));
-        Write(rankText, FactionInvasionManager_R28::GetNameOfInvasionRank(place));
         rankLogo->SetSprite(SharedSpritesHolder::Instance()->GetIconInvasionRank(place));
     }
     column->SetMinHeight(column->GetMinHeight() - decreaseRatio * float(rank - 1));

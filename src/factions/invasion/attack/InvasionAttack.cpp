@@ -5,6 +5,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/preparation/BattleEntry.h"
+#include "battle/preparation/ConsumableSelectionManager.h"
 #include "campaign/QuestData.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -66,6 +67,7 @@ static void DescribeAttack(PlaceScreen& screen)
     const bool isPair = screen.TeamSize() == 2;
     state.SetActiveQuest(QuestDataManager::GetDataWithDifficulty(isPair ? "PVP_TagTeam" : "PVP_Single", 0), nullptr);
     state.InvasionBattleRetry = false;
+    ConsumableSelectionManager::CleanSelectedConsumables(); // those of an earlier match: nobody uses any here
     state.SetInvasionBattleMode(true);
     state.PVPOpponent = state.InvasionOpponent = screen.selectedOpponent;
     state.PlayerWrestlers = screen.GetPlayerWrestlers();

@@ -10,7 +10,9 @@
 #include "factions/invasion/InvasionEvents.h"
 #include "factions/invasion/InvasionMapData_R28.h"
 #include "factions/invasion/InvasionR28Util.h"
+#include "factions/invasion/InvasionRequests.h"
 #include "factions/members/AllianceLogoData.h"
+#include "net/RequestBuilder.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(InvasionMapCityTakeOverController_R28)
@@ -64,8 +66,16 @@ Routine InvasionMapCityTakeOverController_R28::ShowIconRoutine()
 void InvasionMapCityTakeOverController_R28::ShowTime()
 {
     if (!invasionElementData_R28) return;
-    const int64_t end = invasionElementData_R28->taken_time > 0 ? invasionElementData_R28->ClientTakenTime() : 0;
-    Write(txt_TimeCountDown, IsAhead(end) ? CountDownTo("!!INVASION_CITY_NODE_TAKE_OVER_IN", end) : "");
+    const int64_t end = invasionElementData_R28->ClientTakenTime();
+    Write(txt_TimeCountDown, CountDownTo("!!INVASION_CITY_NODE_TAKE_OVER_IN", end));
+    if (!IsAhead(end) && !std::exchange(m_asks, true)) StartRoutine(AskWhoseItIs());
+}
+
+// The server tells of it only with somebody's next attack.
+Routine InvasionMapCityTakeOverController_R28::AskWhoseItIs()
+{
+    co_await RealSeconds(1.5);
+    Multiplayer::GetMapData()->Execute();
 }
 
 // ---- Rebuilt

@@ -18,10 +18,12 @@ public:
 private:
     Routine ShowIconRoutine();
     void ShowTime();
+    Routine AskWhoseItIs();
 
     Ref<Image> icon_Flag;
     Ref<Text> txt_TimeCountDown;
     Ptr<InvasionElementData_R28> invasionElementData_R28;
+    bool m_asks = false;
 };
 
 // On a city that is being rebuilt. Once it is, the map is reckoned anew.

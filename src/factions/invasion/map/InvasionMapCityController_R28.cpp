@@ -137,14 +137,14 @@ void InvasionMapCityController_R28::UpdateAllCityUI()
     InitBubbles();
 }
 
-void InvasionMapCityController_R28::ShowInfoFor(float cameraSize)
+void InvasionMapCityController_R28::ShowInfoFor(float cameraSize, bool showsNames)
 {
     constexpr float kLargestForLabels = 16, kLargestForEffects = 20;
     const bool showsEffects = cameraSize <= kLargestForEffects || IsStrongDevice();
     if (std::exchange(m_showsEffects, showsEffects) != showsEffects)
         for (const Ref<SceneObject>& place : {root_BubbleLeft, root_BubbleRight, rootTakeOver, UnderAttackEffect, UnderContructionEffect})
             Switch(place, showsEffects);
-    const bool shows = isShowInfo && cameraSize <= kLargestForLabels;
+    const bool shows = isShowInfo && showsNames && cameraSize <= kLargestForLabels;
     if (std::exchange(isShowingInfo, shows) != shows) ShowLabels();
 }
 // Points and health matter where the player can do something about them.

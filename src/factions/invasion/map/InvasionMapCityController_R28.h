@@ -42,8 +42,8 @@ public:
     void OnClickCity();
     void FocusOnCity(); // as if it were tapped, a moment later
     void UpdateAllCityUI();
-    void OnMapFocus(bool isFocused);    // bubbles rest while another screen covers the map
-    void ShowInfoFor(float cameraSize); // labels, as far as there is room for them
+    void OnMapFocus(bool isFocused);                     // bubbles rest while another screen covers the map
+    void ShowInfoFor(float cameraSize, bool showsNames); // labels, as far as there is room for them
 
     // ---- What can be done with it, and what happens to it
     void UpdateCityEffect();

@@ -113,7 +113,7 @@ void InvasionMapController_R28::OnFrame()
     if (!m_moving && !m_zooming) TakeInput();
     KeepWithinBounds();
     const float size = invasionCamera->GetOrthographicSize();
-    for (const auto& [id, city] : allCities) city->ShowInfoFor(size);
+    for (const auto& [id, city] : allCities) city->ShowInfoFor(size, showsNames);
 }
 void InvasionMapController_R28::OnDisabled()
 {

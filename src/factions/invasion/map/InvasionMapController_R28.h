@@ -36,7 +36,8 @@ public:
     void OnDisabled() override;
     void OnDestroyed() override;
 
-    bool isMovable = true; // by fingers; not while another screen lies above
+    bool isMovable = true;  // by fingers; not while another screen lies above
+    bool showsNames = true; // of cities
     Ref<UITweenController> InvasionMap_Show, InvasionMap_Hide;
 
 private:

@@ -274,14 +274,16 @@ void InvasionMapUIController_R28::UpdateBottomMenu()
     Switch(phaseBattle, mayMark);
 
     const char *title = "!!INVASION_CITY_SET_UP_DEFENSE_FOR_YOUR_CITY", *button = "!!INVASION_BUTTON_VIEW_CITY";
+    const bool isNobodys = m_city && m_city->OwnerPosition() == InvasionMapData_R28::kNeutralPosition;
+    const char* others = isNobodys ? "!!INVASION_INVADE_NEUTRAL_TITLE" : "!!INVASION_INVADE_TEXT_BOX_TITLE";
     if (isBattle) {
-        title = isOwn ? "!!INVASION_INVADE_VIEW_MY_CITY_TITLE" : "!!INVASION_INVADE_TEXT_BOX_TITLE";
+        title = isOwn ? "!!INVASION_INVADE_VIEW_MY_CITY_TITLE" : others;
         button = isOwn ? "!!INVASION_INVADE_VIEW_MY_CITY_BUTTON" : "!!INVASION_INVADE_TEXT_BOX_INVADE_BUTTON";
     }
     Write(lbl_BottomTitlePreparation, ZQXLocalization::Get(title));
     Write(lbl_BottomButtonInvadePreparation, ZQXLocalization::Get(button));
     if (!mayMark) return;
-    Write(lbl_BottomTitleBattle, ZQXLocalization::Get("!!INVASION_INVADE_TEXT_BOX_TITLE"));
+    Write(lbl_BottomTitleBattle, ZQXLocalization::Get(others));
     Write(lbl_BottomButtonPingBattle,
         ZQXLocalization::Get(m_city->invasionElementData_R28->isPing() ? "!!INVASION_INVADE_PING_CANCEL_BUTTON"
                                                                        : "!!INVASION_INVADE_TEXT_BOX_TARGET_BUTTON"));
@@ -368,6 +370,7 @@ void InvasionMapUIController_R28::OnFrame()
 {
     if (!m_map) return;
     if (m_city && Input::Touches().size() > 1) CloseCityOnClick();
+    m_map->showsNames = !m_city; // the panel has that of the chosen one
     const bool canZoomBack = !m_city && !m_map->IsAtBaseSize();
     if (objButtonZoom->IsActiveItself() != canZoomBack) objButtonZoom->SetActive(canZoomBack);
 }

@@ -47,6 +47,7 @@ void InvasionMapUIStatisticController_R28::PopulateFromMap()
     for (size_t column = 0; column < kColumns; ++column)
         if (const Ptr<InvasionTeamData_R28> team = map->ListInvasionTeamData_R28.Get(int(column) + 1); team && !team->TeamId.empty())
             Fill(*team, column);
+        else SetPresent(column, false);
     isPopulateStatisticDone = true;
 }
 

@@ -30,6 +30,15 @@
 
 using TeamPopup = InvasionTeamInfoPopupController_r28;
 
+// "x1.05", "x1.5", "x2"
+static std::string TextOf(double multiplier)
+{
+    const auto hundredths = int(std::lround(multiplier * 100));
+    std::string rest = std::to_string(100 + hundredths % 100).substr(1);
+    while (!rest.empty() && rest.back() == '0') rest.pop_back();
+    return rest.empty() ? Format("x{0}", hundredths / 100) : ZQXLocalization::Fill("!!INVASION_TIMES", hundredths / 100, rest);
+}
+
 DESCRIBE(InvasionTeamInfoPopupController_r28)
 {
     TEMPLATE("Prefabs/frontEnd_invasion_teaminfo_popup_r28");
@@ -174,9 +183,7 @@ void TeamPopup::ShowTeam()
         for (const Member& member : team->Members) talent += member->TalentScore;
     memberCount->SetText(Format("<color={0}>{1}</color>/{2}", ColorOf(count), count, MiscParams::Instance().MaxMemberOfInvasionTeam));
     totalScore->SetText(EngineUtils::FormatTruncateLargeNum(talent));
-    const auto tenths = int(std::lround(InvasionTalentExtraPointDataManager_R28::Instance().GetTalentScoreMultiplier(talent) * 10));
-    multiplierValue->SetText(
-        tenths % 10 ? ZQXLocalization::Fill("!!INVASION_TIMES", tenths / 10, tenths % 10) : Format("x{0}", tenths / 10));
+    Write(multiplierValue, TextOf(InvasionTalentExtraPointDataManager_R28::Instance().GetTalentScoreMultiplier(talent)));
     ShowSwitch(self && self->IsLeader && IsPreparing(), team && team->IsOpened);
     ShowMembers();
     ShowDescription();
