@@ -215,7 +215,7 @@ void BottomMenuController::SetFirstTimeOpenAlliance(bool first)
 
 void BottomMenuController::UpdateFactionShopRefreshTimer()
 {
-    const int left = Preferences::GetInt("SAVED_NEXT_SHOP_REFRESH_TIME") - TFUtils::EpochTime();
+    const int left = Preferences::GetInt("NEXT_FACTION_SHOP_REFRESH_TIME") - TFUtils::EpochTime();
     if (left <= 0 || !FactionShopRefreshTimer) return;
     const Callback<> refreshed = Bind(this, [](BottomMenuController&) {
         const Ref<BadgingSystemManager_R48> badges = BadgingSystemManager_R48::Instance();

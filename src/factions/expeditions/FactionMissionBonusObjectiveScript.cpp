@@ -21,8 +21,8 @@ DESCRIBE(FactionMissionBonusObjectiveScript)
 {
     FIELDS(currentTitleText, currentRewardText, currentRewardImage, nextRewardText, nextRewardImage, nextRequireText, requirementIcon)
     FIELDS(currentTierObj, nextTierObj, maxedoutObj, missionUnavailable, unlockAtTier, unlockAtTierText, toolTipPos)
-    OPTIONAL_FIELDS(boType, nextTitleText, nextRequireTitleText, TierUpMoveInTween, TierUpMoveOutTween, TierUpLightEffectTween,
-        MaxOutMoveInTween, MaxOutLightEffectTween, currentMoveTween, requireChangeTween)
+    OPTIONAL_FIELDS(boType, TierUpMoveInTween, TierUpMoveOutTween, TierUpLightEffectTween, MaxOutMoveInTween, MaxOutLightEffectTween,
+        currentMoveTween, requireChangeTween)
     BUTTONS(ShowBonusObjectiveToolTip, ShowFactionBonusObjectiveInfo)
 }
 
@@ -73,7 +73,6 @@ void FactionMissionBonusObjectiveScript::ShowNext()
     const BonusObjectiveTierData& next = boData->TierData[size_t(currentTier)];
     // The first step is always open: without any level it's the second that the player waits for.
     if (isLocked) Write(unlockAtTierText, boData->TierData[size_t(std::clamp(currentTier, 1, boData->TierData.Count() - 1))].UnlockText());
-    Write(nextRequireTitleText, ZQXLocalization::Fill("!!PROFFICE_MISSION_BO_CURRENT_REWARD_TITLE", currentTier + 1));
     nextRewardImage->SetSprite(FactionManager::GetBonusObjectiveRewardSprite(boData->RewardType));
     nextRewardText->SetText("x" + next.RewardValue);
     boReturnInfo->tiersRequirement[size_t(currentTier)]->SetTexture(*requirementIcon);
@@ -93,8 +92,9 @@ void FactionMissionBonusObjectiveScript::SetCurrentUI(int tier)
 Routine FactionMissionBonusObjectiveScript::DoShowMultipleTierUpAnim(int from, int to, bool isTop)
 {
     constexpr float moveinTime = 1.1f, delayTime = 0.2f;
-    PlayTween(isTop ? MaxOutMoveInTween : TierUpMoveInTween);
-    co_await Seconds(moveinTime);
+    const Ref<UITweenController> moveIn = isTop ? MaxOutMoveInTween : TierUpMoveInTween;
+    PlayTween(moveIn);
+    if (moveIn) co_await Seconds(moveinTime);
     if (const Ref<RosterInventoryController> roster = UIManager::Instance()->GetScreen<RosterInventoryController>(); roster && from == 0)
         PlayTween(roster->hideNotJoinTween);
     for (int tier = from + 1; tier <= to; ++tier) {

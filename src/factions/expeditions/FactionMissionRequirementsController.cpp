@@ -43,7 +43,8 @@ void OutingMember::Populate(const GetFactionMissionJoinedMemberResponse& member,
 void OutingMember::OnclickMemberEntry()
 {
     if (UIManager::Instance()->IsIdle())
-        FactionPlayerProfileController::OpenPlayerProfile(m_id, AllianceManager::Instance()->PlayerAlliance);
+        FactionPlayerProfileController::OpenPlayerProfile(
+            m_id, AllianceManager::Instance()->PlayerAlliance, /*requested=*/false, &FactionPlayerProfileController::TellThatHeIsGone);
 }
 
 // ---- The screen

@@ -2,6 +2,7 @@
 
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/ScreenQueries.h"
+#include "app/moments/Sparks.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
@@ -34,7 +35,7 @@ using enum FactionMissionState;
 DESCRIBE(FactionPROfficeMissionSlotController)
 {
     FIELDS(missionStateText, MissionTimeLeft, memberText, MissionIcon, BotBG, missionFrame, timeObj, joinedObj, stuffsObject, states)
-    FIELDS(timer, MissionButton)
+    FIELDS(timer, MissionButton, changeStateEffects)
     OPTIONAL_FIELDS(missionGlow, rewardGlow)
     BUTTONS(OnClickMissionPopup)
 }
@@ -127,6 +128,9 @@ Routine OutingPlace::ShowChangeStateAnim()
     constexpr float kSeconds = 0.25f;
     MissionButton->SetInteractable(false);
     PlaySound("Sounds/Swap");
+    changeStateEffects->colors = {FactionManager::GetColor(missionResponeData->missionData()), Color()};
+    Switch(changeStateEffects, false);
+    Switch(changeStateEffects, true);
     Tween::Scale(m_oldStuff, {0, 0, 1}, kSeconds);
     for (const Ref<SceneObject>& part : {stuffsObject, currentStateObject}) {
         part->GetTransform().SetLocalScale({0.4f, 0.4f, 1});

@@ -7,6 +7,7 @@ class Button;
 class CountdownController_R44;
 class FactionMissionResponseData;
 class Image;
+class Sparks;
 class Text;
 enum class FactionMissionState : int;
 
@@ -42,7 +43,8 @@ private:
     Ref<Text> missionStateText, MissionTimeLeft, memberText;
     Ref<Image> MissionIcon, BotBG, missionFrame, missionGlow, rewardGlow;
     Ref<SceneObject> timeObj, joinedObj, stuffsObject;
-    List<Ref<SceneObject>> states; // by SlotStateType
+    Ref<Sparks> changeStateEffects; // in the colour of its rarity
+    List<Ref<SceneObject>> states;  // by SlotStateType
     Ref<CountdownController_R44> timer;
 
     int slotId = 0;

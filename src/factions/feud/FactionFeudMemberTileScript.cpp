@@ -35,7 +35,8 @@ void Tile::PopulateLeaderboard(const Ptr<Entry>& entry)
     }
     ShowName(userNameText, entry->name);
     ShowFaction(factionNameText, hasLeft ? entry->factionName : "");
-    Write(roleText, hasLeft ? "" : AllianceUserData::LoadLocalizedRole(entry->role));
+    const std::string role = AllianceUserData::LoadLocalizedRole(entry->role);
+    Write(roleText, entry->level > 0 ? ZQXLocalization::Fill("!!FF_MEMBER_FACTS", role, entry->level) : role);
     Switch(roleText, !hasLeft);
     Switch(leftFaction, hasLeft);
     Switch(MyFlag, entry->id == PlayerInfoScript::Player().ID);

@@ -146,13 +146,21 @@ bool Tray::HasNewResults()
     return feuds && feuds->prevFactionFeud && feuds->prevFactionFeud->ID != Preferences::GetText(kLastFinished) &&
            PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::FactionFeud);
 }
+void Tray::TellOfResults()
+{
+    const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
+    const std::string mark(NameOf(FactionBadgeType::FeudEnded));
+    if (!badges || badges->GetBadgeState(BadgeGroup::Faction, mark) == HasNewResults()) return;
+    badges->SetBadgeState(BadgeGroup::Faction, mark, HasNewResults());
+    badges->FactionBottomBadgeChildChanged();
+}
 void Tray::MarkFeudsSeen()
 {
     const Ref<Feuds>& feuds = Feuds::Instance();
     if (feuds && feuds->prevFactionFeud) Preferences::SetText(kLastFinished, feuds->prevFactionFeud->ID);
     const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
     if (!badges) return;
-    badges->SetBadgeState(BadgeGroup::Faction, NameOf(FactionBadgeType::FeudEnded), false);
+    TellOfResults();
     if (!feuds || !feuds->curFactionFeud || !badges->CheckFactionFeudComingBadge()) return;
     badges->SaveLastFF(feuds->curFactionFeud->ID); // the dot on the home's events goes, too
     badges->DispatchFactionFeudComingBadgeEvent();

@@ -15,6 +15,7 @@ public:
     std::string GetCurrentRouteFromDisplayMode() const; // where a tap leads; empty for the feud's hub
     static bool HasNewResults();                        // a feud has ended, and the player hasn't looked at the arena since
     static void MarkFeudsSeen();
+    static void TellOfResults(); // the menu marks them
 
     void OnEnabled() override;
 

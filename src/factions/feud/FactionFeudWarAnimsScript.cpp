@@ -3,6 +3,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Tween.h"
@@ -161,7 +162,10 @@ Routine Anims::TellOfOpponent()
     PlaySound("Sounds/Bell");
     ShowTeams(*own, *others);
     Switch(timer, true);
-    val_Timer->SetText(PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(feuds.warTimeLeftInFeud(), 0)));
+    EverySecond(this, [](Anims& self) {
+        const int64_t left = FactionFeudManager::Instance()->warTimeLeftInFeud();
+        self.val_Timer->SetText(PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(left, 0)));
+    });
     co_await RealSeconds(0.8);
     co_await ShowMembers(others, /*isAlly=*/false);
     co_await RealSeconds(0.3);

@@ -37,6 +37,7 @@ Routine FactionFeudManager::ShowFeud(std::string routing)
         RedrawFactionFeudData();
         co_return;
     }
+    UpdateLeaderboard(); // the server tells of it only around the player's own brawls
     UIManager::Instance()->QueuePush(
         "frontEnd_factionFeud", routing.empty() ? New<ScreenInfo>() : New<ScreenInfo>(ScreenInfo{{"routing", routing}}));
 }
@@ -50,6 +51,7 @@ Routine FactionFeudManager::ShowLeaderboard()
 {
     const HoldFlag showing(m_isShowingLeaderboard);
     co_await Until([] { return UIManager::Instance()->IsIdle(); });
+    if (curState() != Inactive) UpdateLeaderboard();
     UIManager::Instance()->QueuePush("frontEnd_factionfeud_leaderboard");
 }
 

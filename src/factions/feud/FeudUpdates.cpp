@@ -14,6 +14,7 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FactionFeudRequests.h"
+#include "factions/feud/FactionFeudUIController_r47.h"
 #include "factions/feud/FeudWays.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/members/AllianceData.h"
@@ -263,6 +264,7 @@ void FactionFeudManager::UpdatePreviousFeud(const Value& record)
     const Ptr<FactionFeudData> feud = ReadFeud(record);
     if (!feud) return;
     prevFactionFeud = feud;
+    FactionFeudUIController_r47::TellOfResults();
     LeaveContest(feud);
 }
 

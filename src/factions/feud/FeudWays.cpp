@@ -57,7 +57,10 @@ void FeudWays::TellOfMaintenance()
 void FeudWays::Enter(const std::string& routing)
 {
     if (!UIManager::enableFF) return TellOfMaintenance();
-    FactionFeudManager::Instance()->UnifiedUpdate(FactionFeudManager::ConvertRoutingStringToFlag(routing));
+    FactionFeudManager& feuds = *FactionFeudManager::Instance();
+    const UnifiedUpdateCallbackFlag flag = FactionFeudManager::ConvertRoutingStringToFlag(routing);
+    if (feuds.CheckFlagUpdateData(UnifiedUpdateCallbackFlag::Routing_FeudHub)) feuds.SetFlagUpdateData(flag, true); // stale for all ways
+    feuds.UnifiedUpdate(flag);
 }
 
 // ---- Links, and the way back from a battle. Both lead through the faction's home, so that "back" ends there.

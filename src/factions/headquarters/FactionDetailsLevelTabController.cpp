@@ -35,8 +35,8 @@ DESCRIBE(FactionLevelBenefit)
 DESCRIBE(FactionDetailsLevelTabEntry)
 {
     TEMPLATE("Prefabs/Factions/Level");
-    FIELDS(levelText, levelRequirementText, levelCheck, missionRequirement, missionName, missionCheck, benefits, benefitTile, reachedVeil,
-        nextFrame)
+    FIELDS(levelText, levelRequirementText, levelCheck, missionRequirement, missionName, missionCheck, benefits, benefitTile,
+        benefitsCaption, reachedVeil, nextFrame)
 }
 DESCRIBE(FactionDetailsLevelTabController)
 {
@@ -101,6 +101,7 @@ void Entry::Populate(const Ptr<FactionPerkDataItem>& row, const Ptr<AllianceData
     Switch(reachedVeil, isReached);
     Switch(nextFrame, isNext);
     ShowBenefits(*row, benefits, benefitTile);
+    Switch(benefitsCaption, !row->RewardIDs.empty());
 }
 
 // ---- All of them

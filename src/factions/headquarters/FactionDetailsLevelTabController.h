@@ -33,7 +33,7 @@ private:
     Ref<Text> levelText, levelRequirementText;
     Ref<SceneObject> levelCheck, missionRequirement, missionCheck; // the outing into the next tier
     Ref<Text> missionName;
-    Ref<SceneObject> benefits, benefitTile, reachedVeil, nextFrame;
+    Ref<SceneObject> benefits, benefitTile, benefitsCaption, reachedVeil, nextFrame;
 };
 
 // All levels of a faction, from the one that it has reached, and what it has gathered for its next tier.

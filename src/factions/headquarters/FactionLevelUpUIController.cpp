@@ -10,7 +10,6 @@
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/FactionPerksData.h"
-#include "items/InventoryItem.h"
 #include "ui/stack/UIScreen.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
@@ -40,7 +39,7 @@ static void ReportLevel(const FactionPerkDataItem& level)
     const auto why = LKAnalyticsTransaction::Make("alliance", "level_up");
     for (const std::string& reward : level.RewardIDs) {
         const Ptr<FactionMerchItemData> item = FactionMerchItemDataManager::Instance().GetItemByID(TFUtils::GetIntValue(Trim(reward)));
-        if (item) LKAnalyticsManager::TrackGameTransaction(item->MerchItemID, InventoryItem(item->MerchItemID).GetItemName(), 1, 1, why);
+        if (item) LKAnalyticsManager::TrackGameTransaction(item->MerchItemID, item->Name(), 1, 1, why);
     }
     LKAnalyticsManager::TrackFactionProgression("level_up", "earn_extra_xp");
 }

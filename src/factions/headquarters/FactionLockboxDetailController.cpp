@@ -154,7 +154,11 @@ void FactionLockboxDetailMemberItemController::Populate(const LockBoxMemberData&
     Write(lastOnline, FactionR23Util::GetLastOnlineText(member.lastOnline));
     Write(power, EngineUtils::FormatTruncateLargeNum(member.point));
 }
-void FactionLockboxDetailMemberItemController::OnClick() { FactionPlayerProfileController::OpenPlayerProfile(m_id, alliance); }
+void FactionLockboxDetailMemberItemController::OnClick()
+{
+    using Card = FactionPlayerProfileController;
+    Card::OpenPlayerProfile(m_id, alliance, /*requested=*/false, &Card::TellThatHeIsGone);
+}
 
 // ---- Taps
 

@@ -8,13 +8,14 @@
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 
-DESCRIBE(MerchStoreGrid) { FIELDS(sectionTitle, sectionItemCount, section, contentParent, itemTemplate, noItemMessage) }
+DESCRIBE(MerchStoreGrid) { FIELDS(sectionTitle, sectionItemCount, section, contentParent, itemTemplate, noItemMessage, instructionText) }
 
 void MerchStoreGrid::Populate(const FactionMerchStoreData& store, FactionMerchStoreData::Stock items)
 {
     Empty(contentParent);
     Switch(noItemMessage, items.empty());
     Switch(section, !items.empty());
+    Switch(instructionText, !items.empty());
     Write(sectionTitle, ZQXLocalization::Get("!!MERCHSTORE_PERSONAL_TITLE"));
     Write(sectionItemCount, Grouped(items.size()));
 

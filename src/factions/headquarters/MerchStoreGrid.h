@@ -11,6 +11,6 @@ public:
     void Populate(const FactionMerchStoreData& store, FactionMerchStoreData::Stock items);
 
 private:
-    Ref<Text> sectionTitle, sectionItemCount;
+    Ref<Text> sectionTitle, sectionItemCount, instructionText;
     Ref<SceneObject> section, contentParent, itemTemplate, noItemMessage;
 };

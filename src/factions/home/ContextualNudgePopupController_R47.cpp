@@ -10,6 +10,7 @@
 #include "factions/home/FactionLifeRequests.h"
 #include "factions/home/NudgeType.h"
 #include "net/RequestBuilder.h"
+#include "ui/stack/CloseWhenOnTop.h"
 #include "ui/TemplateParts.h"
 
 using Popup = ContextualNudgePopupController_R47;
@@ -64,8 +65,10 @@ void Popup::OnClickSend()
 {
     if (m_receiver.empty() || std::exchange(m_isSending, true)) return;
     KeepChoice();
-    const Ptr<TFServerOp> request = Multiplayer::SendFactionNudge(
-        {m_receiver}, messageTitle, messageBody, _NudgeType, Bind(this, [](Popup& self, bool, const Value&) { self.CloseScreen(); }));
+    const Ptr<TFServerOp> request =
+        Multiplayer::SendFactionNudge({m_receiver}, messageTitle, messageBody, _NudgeType, Bind(this, [](Popup& self, bool, const Value&) {
+            self.StartRoutine(CloseWhenOnTop(&self)); // a warning may lie above it
+        }));
     Multiplayer::ExecuteWithBlocking(request->AlsoIfLost());
 }
 

@@ -12,6 +12,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "factions/boss/BossEventManager.h"
+#include "factions/boss/BossTabBadgeScript.h"
 #include "factions/boss/FBBossShopBadge_R55.h"
 #include "factions/boss/FBGroupFactionQuest_R55.h"
 #include "factions/boss/FBScoutMissionController_R53.h"
@@ -20,6 +21,7 @@
 #include "factions/chat/LogAndRecruitTrackingScreenController_R47.h"
 #include "factions/FactionEvents.h"
 #include "factions/feud/FactionFeudController_R28.h"
+#include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudUIController_r47.h"
 #include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/headquarters/FactionManager.h"
@@ -124,6 +126,7 @@ Routine FactionHomeController_r47::KeepFresh()
     for (;;) {
         GetFactionState();
         CheckingArenaFTUE();
+        UpdateArenaBadge();
         co_await RealSeconds(float(std::max(MiscParams::Instance().CycleUpdateFactionState, 1)));
     }
 }
@@ -177,6 +180,7 @@ void FactionHomeController_r47::OnClickArenaTab()
 {
     if (!std::exchange(_isArenaPopulated, true)) AddArenaOffers();
     OnClickTab(kArenaTab);
+    if (const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance(); feuds && feuds->curFactionFeud) feuds->UpdateLeaderboard();
     FactionFeudUIController_r47::MarkFeudsSeen();
     UpdateArenaBadge();
     const Ref<FactionInvasionManager_R28>& invasions = FactionInvasionManager_R28::Instance();
@@ -186,7 +190,14 @@ void FactionHomeController_r47::OnClickArenaTab()
 }
 void FactionHomeController_r47::UpdateArenaBadge()
 {
+    using Feuds = FactionFeudManager;
+    using Ground = BossTabBadgeScript::BGColorEnum;
     factionHubTabManager->SetStackState_R51(kArenaTab, FactionFeudUIController_r47::HasNewResults());
+    const Feuds::State state = Feuds::Instance() ? Feuds::Instance()->curState() : Feuds::Inactive;
+    const bool isSoon = state == Feuds::Upcoming, isOpen = PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::FactionFeud);
+    const std::string text =
+        state == Feuds::Inactive || !isOpen ? "" : ZQXLocalization::Get(isSoon ? "!!FACTION_ARENA_TAB_SOON" : "!!FACTION_ARENA_TAB_ON");
+    factionHubTabManager->SetBossTabBadge(kArenaTab, text, int(isSoon ? Ground::Yellow : Ground::Red));
 }
 
 void FactionHomeController_r47::OnClickExpeditionInfo()

@@ -9,6 +9,7 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/home/FactionManager_r47.h"
+#include "social/DeepLinkManager.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 
@@ -25,7 +26,8 @@ static bool Begin(const char* block) { return IsToLearn(block) && TutorialContro
 void FactionHomeController_r47::Greet()
 {
     const Ref<FactionManager_r47>& factions = FactionManager_r47::Instance();
-    const bool cameByLink = factions && std::exchange(factions->GoToFFFromDeeplink, false);
+    const bool isForFeud = factions && std::exchange(factions->GoToFFFromDeeplink, false),
+               cameByLink = isForFeud || DeepLinkManager::IsJumping();
     if (!cameByLink && IsToLearn(kHome)) _isStartHomeTut = Begin(kHome);
     else if (!cameByLink) StartTutorialHealRequest();
     checkedTutorialInPopulate = true;

@@ -67,6 +67,6 @@ void FactionManager_r47::HandleOnLeagueUp(int level)
 
 void FactionManager_r47::SetNextShopRefreshTime(int time)
 {
-    Preferences::SetInt("SAVED_NEXT_SHOP_REFRESH_TIME", time);
+    Preferences::SetInt("NEXT_FACTION_SHOP_REFRESH_TIME", time);
     if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->UpdateFactionShopRefreshTimer();
 }

@@ -37,7 +37,7 @@ DESCRIBE(FactionNudgeSelectMembers_R47)
 }
 
 static std::string Clean(const std::string& text) { return ProfanityFilterDataManager::Instance().ReplaceProfanity(text); }
-static void TellSentToFaction() { Toast("!!R47_FACTION_NUDGE_TOAST", ZQXLocalization::Get("!!CHAT_ALLIANCE")); }
+static void TellSentToFaction() { Toast("!!R47_FACTION_LETTER_TOAST"); }
 
 // ---- The way here
 

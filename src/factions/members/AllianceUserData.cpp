@@ -1,5 +1,7 @@
 #include "factions/members/AllianceUserData.h"
 
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "core/FactionR23Util.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -65,7 +67,11 @@ void AllianceUserData::SetNudgeCountdown(uint32_t time, NudgeType type)
     }
 }
 
-std::string AllianceUserData::GetLastOnlineText() const { return FactionR23Util::GetLastOnlineText(LastOnline); }
+std::string AllianceUserData::GetLastOnlineText() const
+{
+    const bool isSelf = PlayerInfoScript::HasInstance() && Id == PlayerInfoScript::Player().ID;
+    return FactionR23Util::GetLastOnlineText(isSelf ? TFUtils::EpochTime() * 1000 : LastOnline);
+}
 
 // ---- Roles
 

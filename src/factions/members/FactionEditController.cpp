@@ -32,6 +32,7 @@
 #include "social/ChatChannelManager.h"
 #include "social/ChatWriter.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -262,6 +263,7 @@ Task<bool> FactionEditController::Save(Change change, std::string value, std::st
     Multiplayer::ExecuteWithBlocking(request->AlsoIfLost());
     const bool succeeded = co_await answer;
     if (succeeded) LKAnalyticsManager::TrackAllianceAttributeDataV2(report);
+    else m_isRefused = true;
     co_return succeeded;
 }
 
@@ -307,5 +309,6 @@ Routine FactionEditController::SaveChanges()
         AllianceManager::Instance()->PlayerAlliance->leagueReq = leagueReq;
         ICMultiplayerEvent::onProcessUpdateAllianceData();
     }
+    if (std::exchange(m_isRefused, false)) Toast("!!ALLIANCE_MOTD_DENY_TITLE");
     CloseScreen();
 }

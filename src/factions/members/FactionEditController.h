@@ -59,6 +59,7 @@ private:
     int currRecruitmentStatusIndex = 0;
     Ptr<AllianceLogoData> logoData; // none: the faction has one that isn't on offer any more
     RoutineHandle m_saving;
+    bool m_isRefused = false; // something that was changed
 
     Ref<Text> title;
     Ref<Image> logoImage;

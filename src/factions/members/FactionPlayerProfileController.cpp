@@ -19,6 +19,7 @@
 #include "net/RequestBuilder.h"
 #include "social/ChatChannel.h"
 #include "social/ChatChannelManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/WebPage.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -39,6 +40,8 @@ void FactionPlayerProfileController::OpenPlayerProfile(
     UIManager::Instance()->QueuePush("frontEnd_player_profile",
         New<ScreenInfo>(ScreenInfo{{"user_data", member}, {"alliance_data", faction}, {"join_requested", requested}, {"userId", userId}}));
 }
+
+void FactionPlayerProfileController::TellThatHeIsGone() { Toast("!!INVASION_VIEW_PLAYER_PROFILE_ERROR"); }
 
 Routine FactionPlayerProfileController::PushRoutine(Ptr<ScreenInfo> info)
 {

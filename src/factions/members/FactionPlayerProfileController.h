@@ -15,6 +15,7 @@ public:
     // runs for somebody whom the game doesn't know, no empty card opens.
     static void OpenPlayerProfile(
         const std::string& userId, const Ptr<AllianceData>& faction, bool requested = false, Callback<> failed = nullptr);
+    static void TellThatHeIsGone(); // the usual `failed`: he has left the faction since
 
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;

@@ -28,6 +28,7 @@
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
@@ -108,6 +109,7 @@ void FactionScreen::Populate(const Ptr<AllianceData>& faction)
 void FactionScreen::FillHeader()
 {
     factionTile->Populate(New<FactionTileData>(Alliance), /*showStatus=*/false);
+    factionTile->DisableScaleOnClick(); // it leads nowhere
     Write(recruitingMessage, Text::Literal(Alliance->Description));
     Write(xpToNextLevel, Grouped(Alliance->Level));
     Write(xpProgress, FactionPerksDataManager::GetFactionExpStrings(Alliance->XP, Alliance->XPtoNext()));
@@ -152,7 +154,7 @@ void FactionScreen::UpdateButtonsByPlayerPermission()
     const bool writesToAll = self && (self->Role == AllianceManager::ROLE_LEADER || self->Role == AllianceManager::ROLE_COLEADER ||
                                          self->Role == AllianceManager::ROLE_OFFICER);
     Switch(goEditButton, role && (role->EditFactionStatus || role->EditFactionDetails));
-    Switch(goMassMessageButton, role && writesToAll);
+    Switch(goMassMessageButton, role && writesToAll && Alliance->MemberIds.Count() > 1);
     Switch(recruitingMessageButton, role && role->EditFactionDetails);
 }
 
@@ -230,6 +232,8 @@ void FactionScreen::OnClickEditRecruitingMessage()
 void FactionScreen::SendRecruitingMessage()
 {
     const std::string text = ProfanityFilterDataManager::Instance().ReplaceProfanity(SimplePopupController::Instance()->GetInputValue());
-    Multiplayer::ExecuteWithBlocking(Multiplayer::SetAllianceDescription(Alliance->ID, text));
+    Multiplayer::ExecuteWithBlocking(Multiplayer::SetAllianceDescription(Alliance->ID, text, [](bool isSaved, const Value&) {
+        if (!isSaved) Toast("!!ALLIANCE_MOTD_DENY_TITLE"); // he has lost his role meanwhile
+    }));
     LKAnalyticsManager::TrackAllianceAttributeDataV2("edit_recruiting _message");
 }

@@ -35,7 +35,7 @@ DESCRIBE(FactionSearchController)
 {
     TEMPLATE("Prefabs/frontEnd_allianceNoAlliance");
     FIELDS(searchField, searchInfoParent, currentSearchParent, currentSearchText, factionScrollerController)
-    OPTIONAL_FIELDS(bannerImage, defaultFactionsShown)
+    OPTIONAL_FIELDS(bannerImage, defaultFactionsShown, createButton)
     BUTTONS(OnClickSearch, OnClickClearSearchResults, OnClickCreate, OnClickQuickJoin)
 }
 
@@ -55,6 +55,7 @@ Routine FactionSearchController::PushRoutine(Ptr<ScreenInfo> info)
     const std::string& banner = MiscParams::Instance().FactionRecruitmentHubBanner;
     if (bannerImage && !banner.empty()) ZQXResourceManager::LoadOnDemandLooseTextureResourceToRawImage(banner, bannerImage);
     ShowSearched("");
+    Switch(createButton, !AllianceManager::IsInFaction());
     const Ref<FactionManager_r47>& home = FactionManager_r47::Instance();
     if (home && std::exchange(home->QuickJoinImmediately, false)) OnClickQuickJoin();
     co_await UIScreen::PushRoutine(info);

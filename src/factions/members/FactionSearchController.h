@@ -39,5 +39,6 @@ private:
     Ref<SceneObject> searchInfoParent, currentSearchParent;
     Ref<Text> currentSearchText;
     Ref<RawImage> bannerImage;
+    Ref<SceneObject> createButton;
     Ref<MultiViewScrollerController> factionScrollerController;
 };

@@ -63,6 +63,7 @@ void PlayerCard::ShowRoadStars() { Write(extra, Grouped(PlayerInfoScript::Progre
 void PlayerCard::Show(const Ptr<AllianceUserData>& member)
 {
     ShowMembership(member, /*isOwn=*/false);
+    for (const Ref<Component>& part : List<Ref<Component>>{picture, league, showdowns}) Switch(part, bool(member));
     List<Ptr<WrestlerItem>> best;
     if (member) {
         ShowPerson({.name = member->Name,
@@ -139,6 +140,7 @@ void PlayerCard::ShowFaction(const Ptr<AllianceData>& joined, bool isOwn)
     row->onClick += [](Ptr<FactionTileData>) { BottomMenuController::Instance()->OnClickAllianceMenu(); };
     faction->Populate(row, /*showStatus=*/false);
     faction->GetComponent<Button>()->SetInteractable(isOwn); // the card of a mate lies above his faction
+    if (!isOwn) faction->DisableScaleOnClick();
 }
 
 // ---- The best superstars

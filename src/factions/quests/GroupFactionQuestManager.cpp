@@ -37,6 +37,7 @@ static std::string LinkOf(GroupFactionQuestType type)
     case GroupFactionQuestType::WinShowdowns: return "larkspur://dat.Action.rivalries";
     case GroupFactionQuestType::LevelUpSS:
     case GroupFactionQuestType::UpgradeMoveSS: return "larkspur://dat.Action.roster";
+    case GroupFactionQuestType::ParticipateTicketedEvent: return "larkspur://dat.Action.ticketedevent";
     default: return "";
     }
 }

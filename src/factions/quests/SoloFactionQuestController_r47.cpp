@@ -1,7 +1,6 @@
 #include "factions/quests/SoloFactionQuestController_r47.h"
 
 #include "app/home/BadgingSystemManager_R48.h"
-#include "app/home/MenuType.h"
 #include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -87,7 +86,8 @@ void SoloFactionTile_R47::OnclickButtonGo()
 {
     switch (SoloFactionQuest->form->Type) {
     case SoloFactionQuestType::SpendFactionCurrency: return homeController_R47->OnClickShop();
-    case SoloFactionQuestType::ClaimFinalDailyBag: return DeepLinkManager::Instance()->StartMenuTransition(MenuType::DailyMissions);
+    case SoloFactionQuestType::ClaimFinalDailyBag: // it is the last present above today's missions
+        return DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.leaguehub/0");
     default: return homeController_R47->OnClickExpeditionNavigator();
     }
 }
