@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int kGoodDay = 120; // of an invasion, for each of a faction's members
+constexpr int kGoodDay = 240; // of an invasion, for each of a faction's members
 
 // The highest that the points are enough for.
 std::string LeagueOf(const Call& call, int64_t points)

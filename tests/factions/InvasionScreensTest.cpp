@@ -298,13 +298,7 @@ TEST_F(InvasionScreens, TheSeasonPaysWhatItsPageSaysHoweverLateOneLooks)
     const auto invasion = [] { return FactionInvasionManager_R28::Instance(); };
     const int end = RunningWeeks::HoursUntil("InvasionSeason.End");
     BeginIn(end - 2); // an hour before it at least, also when the clock is about to strike
-    // Far from both ends of a row, whatever the others of the faction win until then.
-    const int others = invasion()->factionInvasion->pointSeason;
-    for (const Ptr<InvasionSeasonRewardData>& row : invasion()->listSeasonReward)
-        if (const int middle = (row->MinRank + row->MaxRank) / 2; row->Type != SeasonRank::Legendary && middle > others) {
-            server.Change([&](Value& player) { player["invasion_season"].Set("points", middle - others); });
-            break;
-        }
+    server.Change([](Value& player) { player["invasion_season"].Set("points", 40); });
     Tap("Faction/Invasion");
     ASSERT_TRUE(Reaches("frontEnd_allianceMain", 20));
     Settle();

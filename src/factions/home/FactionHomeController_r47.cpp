@@ -99,7 +99,8 @@ Routine FactionHomeController_r47::PushRoutine(Ptr<ScreenInfo> info)
     if (m_hasAskedForQuests) Multiplayer::GetFactionQuests()->Execute();
     StartRoutine(KeepFresh());
     co_await UIScreen::PushRoutine(info);
-    SetBossTabBadge(); // its button stands now
+    SetBossTabBadge(); // the buttons stand now
+    UpdateArenaBadge();
     Greet();
     if (IsAnyTutorialActive() || !ConvertOldCredit()) CheckFactionTierUpAnim();
 }
