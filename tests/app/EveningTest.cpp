@@ -4,6 +4,7 @@
 #include "core/Language.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
+#include "engine/core/Random.h"
 #include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
@@ -14,6 +15,7 @@
 #include "engine/system/Device.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
+#include "engine/system/Services.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
@@ -23,6 +25,7 @@
 #include "tests/app/HomeFixture.h"
 #include "tests/support/Purse.h"
 #include "tests/support/SharedClock.h"
+#include "tests/support/ShownParts.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialObject.h"
 #include "tutorial/TutorialState.h"
@@ -34,9 +37,11 @@
 #include <ctime>
 #include <deque>
 #include <filesystem>
+#include <fstream>
 #include <iostream>
 #include <iterator>
 #include <set>
+#include <sstream>
 
 // From the upper left corner of the picture.
 static Vector2 PlaceOf(const SceneObject& object)
@@ -76,9 +81,9 @@ public:
         else if (order == "obey") Obey();
         else if (order == "beginner") server.Change(SampleContent().NewBeginner().Map());
         else if (order == "ahead" || order == "near") {
-            App::SetPaused(true); // as a device that sleeps meanwhile
+            App::SetPaused(true); // as a computer that sleeps with the game in front
             if (order == "near") GoNear(what);
-            else m_clock.GoAhead(!what.empty() && std::isalpha(what[0]) ? RunningWeeks::HoursUntil(what) : std::atof(what.c_str()));
+            else GoAhead(what);
             App::SetPaused(false);
         } else if (order == "wait") Seconds(std::atof(what.c_str()));
         else if (order == "until")
@@ -106,11 +111,32 @@ public:
         else if (order == "keep") Keep(what);
         else if (order == "take") Take(what);
         else if (order == "echo") std::cout << what << "\n";
-        else if (!order.empty()) std::cout << "There is no order '" << order << "'.\n";
+        else if (order == "sleep") Sleep(what);
+        else if (order == "walk") Walk(what);
+        else if (!order.empty() && !DoToSurroundings(order, what)) std::cout << "There is no order '" << order << "'.\n";
         return true;
     }
 
 private:
+    // What happens around the game: server, network, clock, phone.
+    bool DoToSurroundings(const std::string& order, const std::string& what)
+    {
+        std::istringstream words(what);
+        std::string path;
+        int number = 0, times = 2;
+        words >> path >> number >> times;
+        if (order == "fail") server.Fail(path, Fault::WithStatus(number), times);
+        else if (order == "late") server.Fail(path, Fault::After(number), times);
+        else if (order == "heal") server.Heal();
+        else if (order == "clock") m_clock.SetDeviceAhead(std::atof(what.c_str()));
+        else if (order == "frames") Frames(std::atoi(what.c_str()));
+        else if (order == "link") Device::OpenLink(what), Seconds(1);
+        else if (order == "notes") PrintNotes();
+        else if (order == "phone") ChangePhone(what);
+        else return false;
+        return true;
+    }
+
     // Beside errors, which end up in the test's own report, too.
     static void Hear(const LogEntry& entry, void*)
     {
@@ -184,6 +210,56 @@ private:
     {
         const size_t space = what.find(' ');
         m_clock.GoNear(what.substr(0, space), std::atof(what.substr(space + 1).c_str()));
+    }
+
+    void GoAhead(const std::string& what)
+    {
+        m_clock.GoAhead(!what.empty() && std::isalpha(what[0]) ? RunningWeeks::HoursUntil(what) : std::atof(what.c_str()));
+    }
+    // Put away, as a phone is. After more than ten minutes the game starts anew, which is waited for.
+    void Sleep(const std::string& what)
+    {
+        const std::string ok = "Modal/Panel/Buttons/Ok";
+        App::SetFocused(false);
+        App::SetPaused(true);
+        if (what.find(' ') != what.npos) GoNear(what);
+        else GoAhead(what);
+        App::SetPaused(false);
+        App::SetFocused(true);
+        Seconds(2);
+        if (!FindObject(ok) || !FindObject(ok)->IsActive()) return;
+        Press(ok);
+        Seconds(1);
+        std::cout << (Until([] { return MainMenuStackRoot::isTop(); }, 60) ? "" : "The game does not start again.\n");
+        Seconds(3);
+    }
+    static void PrintNotes()
+    {
+        for (const auto& note : Services::Get().notifications.scheduled) std::cout << note.due.ToText() << " " << note.text << "\n";
+    }
+    // "WAYS FILE [PICTURES]": what each page shows. A way is a line: its name and the presses from the home on, with "|" between them.
+    void Walk(const std::string& what)
+    {
+        std::istringstream words(what);
+        std::string ways, file, pictures;
+        words >> ways >> file >> pictures;
+        std::ifstream in(ways);
+        std::ofstream out(file);
+        for (std::string line; std::getline(in, line);) {
+            std::istringstream steps(line);
+            std::string name, missing;
+            std::getline(steps, name, '|');
+            GoHome();
+            if (TopScreen() != "frontEnd_main_menu_root") Begin("");
+            for (std::string step; missing.empty() && std::getline(steps, step, '|');)
+                if (FindObject(step) && FindObject(step)->IsActive()) Press(step), Seconds(1.5);
+                else missing = step;
+            out << "# " << name << (missing.empty() ? "" : ": there is no " + missing) << "\n";
+            if (!missing.empty()) continue;
+            for (const std::string& part : ShownParts()) out << part << "\n";
+            if (!pictures.empty()) Screen::Save(pictures + "/" + name + ".png");
+        }
+        GoHome();
     }
 
     static void Drag(const std::string& points)
@@ -321,10 +397,27 @@ private:
         server.WriteSettings(Files::TemporaryFolder() + "/settings");
         BeginDevice();
         server.Change(Json::Parse(Files::Read(kept + "/player.json")).Map());
-        m_clock.Set(std::atoll(Files::Read(kept + "/time").c_str()));
+        const std::string time = Files::Read(kept + "/time");
+        m_clock.Set(std::atoll(time.c_str()));
+        Random::Seed(uint64_t(std::atoll(time.c_str()))); // or the server would give out ids that he has already
+    }
+    // Another phone: an empty one, or that of this name as it was laid aside. The server's player stays.
+    void ChangePhone(const std::string& name)
+    {
+        End();
+        const std::string folder = DataFolder().string(), other = folder + "-phone-" + name;
+        QuitGame();
+        const std::string kept = folder + "-phone-" + std::exchange(m_phone, name);
+        Files::DeleteFolder(kept);
+        std::filesystem::rename(folder, kept);
+        if (std::filesystem::exists(other)) std::filesystem::rename(other, folder);
+        else std::filesystem::create_directories(folder);
+        server.WriteSettings(Files::TemporaryFolder() + "/settings");
+        BeginDevice();
     }
 
     const SharedClock m_clock;
+    std::string m_phone = "first";
     bool m_isRunning = false;
     const LogSubscription m_subscription{Hear, nullptr};
 };

@@ -8,14 +8,16 @@
 #include "localserver/RunningWeeks.h"
 
 #include <cctype>
+#include <utility>
 
 static constexpr int64_t kHour = 3'600'000'000; // microseconds
 
 static bool s_isShared;
+static int64_t s_ahead; // microseconds that the device's clock is ahead of the server's
 static int64_t s_began; // of the server that keeps the game's time; 0: there is none
 static void LetServerFollow()
 {
-    if (s_isShared) SetClock(Clock::DeviceMicroseconds() / 1000);
+    if (s_isShared) SetClock((Clock::DeviceMicroseconds() - s_ahead) / 1000);
     else if (s_began) SetClock(s_began + int64_t(Clock::Real() * 1000));
 }
 static const bool s_follows = OnStep(FrameStep::Clocks, LetServerFollow);
@@ -29,6 +31,7 @@ SharedClock::SharedClock()
 SharedClock::~SharedClock()
 {
     s_isShared = false;
+    s_ahead = 0;
     SetClock(0);
     LetServerFollow();
 }
@@ -47,6 +50,12 @@ void SharedClock::Set(int64_t microseconds)
 }
 
 void SharedClock::GoAhead(double hours) { Set(Clock::DeviceMicroseconds() + int64_t(hours * double(kHour))); }
+
+void SharedClock::SetDeviceAhead(double seconds)
+{
+    const int64_t before = std::exchange(s_ahead, int64_t(seconds * 1e6));
+    Set(Clock::DeviceMicroseconds() + s_ahead - before);
+}
 
 void SharedClock::GoNear(const std::string& moment, double seconds)
 {

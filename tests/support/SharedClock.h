@@ -18,6 +18,7 @@ public:
 
     static void Set(int64_t microseconds); // since 1970
     static void GoAhead(double hours);
+    static void SetDeviceAhead(double seconds); // of the server, as when somebody has set it wrong; 0 sets it right
     // So many seconds before what comes next in a column, or before "2027-01-03T22:00". Phases change on the hour.
     static void GoNear(const std::string& moment, double seconds);
 };
