@@ -62,11 +62,12 @@ TEST_F(TweensTest, APlayShowsItsTweensAndCallsBackOnce)
     EXPECT_EQ(finished, 1);
     EXPECT_FALSE(InputLock::IsLocked() || controller.AnyTweenPlaying());
 
-    // Without a reset it stands at its end, so it is over after the delay.
+    // Each play moves as the first one did, whatever it left behind.
     controller.PlayWithCallback(done);
+    Frames(30);
+    EXPECT_NEAR(Alpha(), 0.5f, 0.04f);
     Frames(18);
     EXPECT_EQ(finished, 2);
-    controller.ResetOnPlay = true;
     controller.PlayWithNewStartTime(0.1f);
     Frames(9);
     EXPECT_GT(Alpha(), 0);

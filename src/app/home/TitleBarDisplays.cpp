@@ -116,8 +116,7 @@ void TopMenuTitleBarController::ShowDifficulty(
         for (int i = 0; i < MapStars.Count(); ++i) MapStars[size_t(i)]->SetColor(i < stars ? Color{1, 1, 1, 1} : Color{0, 0, 0, 1});
     }
     if (HideDifficultyTween->AnyTweenPlaying()) HideDifficultyTween->ForceEnd(); // or it would win
-    ShowDifficultyTween->Play();
-    IsShowingDifficulty = true;
+    if (!std::exchange(IsShowingDifficulty, true)) ShowDifficultyTween->Play();
     if (isShowGemInfoRoot) OnShowStipulation();
 }
 

@@ -80,7 +80,7 @@ void UITweenController::PlayWithCallback(EventDelegate::Callback onFinished, boo
         const bool isSwitch = dynamic_cast<TweenActive*>(tween.get());
         if (!shown.IsActiveItself() && EnableOnPlayIfDisabled && !isSwitch) shown.SetActive(true);
         if (!shown.IsActiveItself() && !isSwitch) continue;
-        if (ResetOnPlay) tween->ResetToZero();
+        if (ResetOnPlay || tween->tweenFactor() >= 1) tween->ResetToZero(); // at its end it would be over in its first step
         tween->Play(true);
     }
     if (!mLongestTween || !mLongestTween->IsComponentRunning()) DropCallbacks();
