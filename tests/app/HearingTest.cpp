@@ -2,7 +2,9 @@
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/MoreMainMenuLoader.h"
 #include "app/home/MoreMenuController.h"
+#include "engine/assets/Resources.h"
 #include "engine/audio/AudioOutput.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Preferences.h"
@@ -89,5 +91,9 @@ TEST(HearingAtTheStart, TheVolumesAreThoseOfTheLastRun)
     ASSERT_TRUE(
         game.Until([] { return ZQXMusicController::Instance() && !ZQXMusicController::Instance()->GetCurrentAudioFileName().empty(); }));
     ZQXSoundPlayer::Instance()->PlayErrorSound();
+    AudioSource& ofNoGroup = SceneObject::Make("Gems").AddComponent<AudioSource>();
+    ofNoGroup.clip = Resources::Load<AudioClip>("Sounds/Match");
+    ofNoGroup.Play();
+    game.Frames(1);
     EXPECT_EQ(Listen(0.5), 0);
 }

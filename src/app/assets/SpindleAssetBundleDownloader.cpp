@@ -25,6 +25,7 @@
 #include "engine/assets/BundleCache.h"
 #include "engine/assets/BundleRequest.h"
 #include "engine/assets/Resources.h"
+#include "engine/audio/AudioOutput.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Any.h"
 #include "engine/core/Format.h"
@@ -58,6 +59,7 @@ void SpindleAssetBundleDownloader::OnCreated()
 
     if (!masterMixer) masterMixer = Resources::Load<AudioMixer>("Mixers/Master");
     masterMixer->SetFloat("sfxVol", ZQXMusicController::LinearToDecibel(ZQXSoundPlayer::GetVolumeInSetting()));
+    AudioOutput::SetCommonGroup(masterMixer->FindGroup("SFX")); // the sliders reach what names no group
     if (musicAudioSource) return;
     musicAudioSource = &GetObject().AddComponent<AudioSource>();
     musicAudioSource->group = masterMixer->FindGroup("Music");
@@ -66,6 +68,7 @@ void SpindleAssetBundleDownloader::OnCreated()
 void SpindleAssetBundleDownloader::OnDestroyed()
 {
     ForgetDownloads(); // they hold their bundles open
+    AudioOutput::SetCommonGroup(nullptr);
     Singleton::OnDestroyed();
 }
 

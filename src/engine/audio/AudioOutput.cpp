@@ -14,9 +14,12 @@
 static std::vector<std::shared_ptr<Voice>> s_voices;
 static std::mutex s_lock; // of the voices, between game and device
 static SDL_AudioDeviceID s_device = 0;
+static Ptr<AudioGroup> s_commonGroup;
 static bool s_wasMixed = false;  // since the last frame; tests listen without a device
 static bool s_paused = false;    // by the game
 static bool s_wasPaused = false; // with the whole program
+
+void AudioOutput::SetCommonGroup(Ptr<AudioGroup> group) { s_commonGroup = std::move(group); }
 
 bool AudioListener::IsPaused() { return s_paused; }
 void AudioListener::SetPaused(bool paused) { s_paused = paused; }
@@ -58,8 +61,9 @@ static void Follow(Voice& voice)
     }
     bool silent = voice.paused || source->mute || (s_paused && !source->ignoresListenerPause);
     voice.gain = silent ? 0 : std::max(source->volume, 0.0f) * voice.scale;
-    if (source->group) voice.gain *= source->group->GetGain();
-    float cutOff = source->group ? source->group->GetCutOff() : 0;
+    const AudioGroup* const group = source->group ? source->group.get() : s_commonGroup.get();
+    if (group) voice.gain *= group->GetGain();
+    const float cutOff = group ? group->GetCutOff() : 0;
     voice.lowPass = cutOff > 0 ? 1 - std::exp(-2 * kPi * cutOff / AudioOutput::kRate) : 1;
     voice.loop = source->loop && !voice.isOneShot;
     bool moves = !voice.paused && (!s_paused || source->ignoresListenerPause);

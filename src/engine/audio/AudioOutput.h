@@ -6,6 +6,7 @@
 #include <memory>
 #include <span>
 
+class AudioGroup;
 class AudioSource;
 
 // One sound under way. The game reads and writes it on the main thread; the sound device has its own place in it.
@@ -38,6 +39,7 @@ class AudioOutput {
 public:
     static void Add(const std::shared_ptr<Voice>& voice);
     static void MoveTo(Voice& voice, double seconds);
+    static void SetCommonGroup(Ptr<AudioGroup> group); // of all sources that have none of their own
     // What the device plays next: left and right by turns, at 48,000 Hz.
     static void Mix(std::span<float> samples);
     static constexpr int kRate = 48000;
