@@ -1,3 +1,4 @@
+#include "app/profile/PlayerInfoScript.h"
 #include "battle/board/GemPoolManager_R50.h"
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameBoardUI_R50.h"
@@ -133,6 +134,24 @@ TEST_F(BoardTest, ADragSwapsNeighboursAndTellsTheServer)
     Bus::Remove(key, hear);
 }
 
+// Whoever looks for a swap himself is left in peace for five seconds of his turn. Then the gems move so that one sees it.
+TEST_F(BoardTest, HelpComesToThoseWhoHesitate)
+{
+    PlayerInfoScript::Instance()->isDoneNewbieTutorial = true; // in his first match help comes at once
+    battle->pzGame = puzzle;
+    PlayStep(*this, Steps::ShowGemHint, "3:4,4:4");
+    Seconds(2); // of the opponent's turn
+    PlayStep(*this, Steps::SwitchTurn, "0");
+    const double began = Clock::Game();
+    const auto isWide = [&] { return At(3, 4)->GetTransform().GetLocalScale().x > 1.1f; };
+    ASSERT_TRUE(Until(isWide, 7));
+    EXPECT_NEAR(Clock::Game() - began, 5, 0.2);
+    int frames = 0;
+    for (; isWide() && frames < 60; ++frames) Frames(1);
+    EXPECT_GE(frames, 5);
+    EXPECT_LT(frames, 20);
+}
+
 TEST_F(BoardTest, AGemKnowsWhatItsModifierCounts)
 {
     std::string rows;
@@ -197,5 +216,6 @@ TEST_F(BoardTest, AGemFromThePoolHasForgottenItsLife)
     EXPECT_FALSE(gem);
     PlayStep(*this, Steps::SpawnBlock, "2,2,-1,RED_GEM");
     EXPECT_EQ(At(2, 2)->realtimeGemDamage, 0);
+    Seconds(0.5); // it has bounced as it landed
     EXPECT_EQ(At(2, 2)->GetTransform().GetLocalScale(), At(3, 3)->GetTransform().GetLocalScale());
 }

@@ -76,6 +76,7 @@ Routine LKGame_R50::SwitchTurn(int playerIndex, Completion<> done)
     } else {
         if (keepsTurn && side == PlayerType::Opponent && !SkipsAnimations()) co_await Seconds(usedAbility ? 1 : 0);
         if (keepsTurn) done();
+        if (pzGame && side == PlayerType::User) pzGame->OnBeginTurn(); // help comes to those who hesitate from now on
         if (pzGame) pzGame->BeginPuzzleGameplay();
         done(); // at the latest
     }
