@@ -8,6 +8,8 @@
 #include "battle/hud/AbilityFillTileScript.h"
 #include "battle/hud/AbilityTrayScript.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/hud/PinMeter_R33.h"
+#include "battle/hud/PinMeterSlidingBar_R33.h"
 #include "battle/hud/PinMeterUI_R50.h"
 #include "battle/hud/PZGameGemModifierIcon.h"
 #include "battle/rules/AbilityState.h"
@@ -21,7 +23,6 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/RectTransform.h"
-#include "engine/ui/ScrollBar.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/rows/AbilityData.h"
 #include "ui/effects/ParticleCanvasController.h"
@@ -99,7 +100,9 @@ List<Ref<SceneObject>> BattleHudAbilityEffectsController_R50::FindTargets(
     if (!hud) return targets;
     if (kind == StampTargetEnum::PinMeter) {
         const Ref<PinMeterUI_R50> meter = PinMeterUI_R50::Instance();
-        if (meter && meter->scrollbar && meter->scrollbar->GetHandle()) targets.Add(&meter->scrollbar->GetHandle()->GetObject());
+        const Ref<PinMeter_R33> bar = meter ? meter->mPinMeterR33Script : nullptr;
+        const Ref<PinMeterSlidingBar_R33> slide = bar ? bar->mPinMeterSlidingBarScript : nullptr;
+        if (slide && slide->mRectImageHandle) targets.Add(&slide->mRectImageHandle->GetObject());
     } else if (kind == StampTargetEnum::PinCount) {
         targets.Add(hud->pinnedDamageModifierParent);
     } else if (const size_t place = size_t(side); place < hud->AbilityTrays.size() && hud->AbilityTrays[place]) {

@@ -109,8 +109,8 @@ Routine BattleMessageController_R33::EndUnlessItGoesOn()
     co_await Seconds(0.8);
     if (mCascadeLevel != -1) co_return;
     ResetStateOnEndTurn();
-    for (const MessageTween_R33& banner : std::exchange(tween_R33Queue, {})) PlayTween(banner.hide);
-    if (std::exchange(mShowCascadeFirstTime, false)) PlayTween(mComboTween_Hide);
+    co_await Until([this] { return !mPlayTextEffect; }); // each banner has its second
+    if (mCascadeLevel == -1 && std::exchange(mShowCascadeFirstTime, false)) PlayTween(mComboTween_Hide);
 }
 
 // ---- One after another

@@ -1,5 +1,6 @@
 #include "battle/board/GemLight.h"
 
+#include "engine/audio/AudioSource.h"
 #include "engine/render/Atlas.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/WorldMesh.h"
@@ -18,7 +19,10 @@ void GemLight::OnEnabled()
 
 void GemLight::OnAfterAnimation()
 {
-    if (ringTo > 0 && Clock::Game() - m_start >= seconds) return DestroySoon(&GetObject());
+    if (ringTo > 0 && Clock::Game() - m_start >= seconds) {
+        const Ref<AudioSource> sound = GetComponent<AudioSource>();
+        if (!sound || !sound->IsSounding()) return DestroySoon(&GetObject());
+    }
     m_places.Insert(0, GetTransform().GetPosition());
     if (m_places.Count() > kTail + 1) m_places.pop_back();
     MarkChanged();

@@ -12,6 +12,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 #include "ui/tweens/ZQXSpring.h"
@@ -174,12 +175,24 @@ void PZGameBlockUI_R50::FallOn()
     if (fallWaypoints.empty()) Land();
 }
 
+// Many land at once, and more soon after them.
+static void SoundLanding()
+{
+    constexpr double kBetween = 0.2; // s
+    static double s_last = -1;
+    const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance();
+    if (!puzzle || std::abs(Clock::Game() - s_last) < kBetween) return;
+    s_last = Clock::Game();
+    PlaySound(puzzle->GemsDropSound);
+}
+
 void PZGameBlockUI_R50::Land()
 {
     velocity = 0;
     Bounce();
     SetupSprite(false);
-    if (destinationReachedCallback) destinationReachedCallback(this);
+    if (destinationReachedCallback) return destinationReachedCallback(this); // below the board
+    SoundLanding();
 }
 
 // ---- Squash, shake, held

@@ -11,6 +11,7 @@
 #include "battle/rules/GemData.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
+#include "core/OptionalFields.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Numbers.h"
 #include "engine/system/Clock.h"
@@ -18,12 +19,15 @@
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 
+static bool s_hasSwapped; // and no gem has gone yet
+
 // The controller and its states. Touches stand in PuzzleInput.cpp, steps of the battle server in PuzzleSteps.cpp.
 
 DESCRIBE(PZGameUI_R50)
 {
     SCENE("BattleScene_R50");
-    FIELDS(matchSound, gemFallSound, GemsDropSound, snowfallGemChangeSound, smokeGemChangeSound)
+    FIELDS(matchSound, GemsDropSound, snowfallGemChangeSound, smokeGemChangeSound)
+    OPTIONAL_FIELDS(gemFallSound)
 }
 
 void PZGameUI_R50::OnCreated()
@@ -118,7 +122,7 @@ void PZGameUI_R50::SetPuzzleState(PuzzleState state)
         ++turnCount;
         DoEndTurn(PuzzleState::Ready);
     } else if (state == PuzzleState::Play) {
-        turnEnded = false;
+        turnEnded = s_hasSwapped = false;
         cascadeCount = 0;
         if (lastTouchID) _lastTouchedGridCellUi = nullptr;
     }
@@ -143,12 +147,12 @@ void PZGameUI_R50::UpdatePuzzleState()
     switch (puzzleState) {
     case PuzzleState::SwapBlocks:
         if (board && !board->IsDoneMovingBlocks()) return;
-        play(matchSound);
+        s_hasSwapped = true;
         return SetPuzzleState(PuzzleState::WaitForBlocksToDrop);
     case PuzzleState::DestroyBlocks:
         if (const Ref<NewbieModularFTUEController> guide = NewbieModularFTUEController::Instance())
             guide->CallModularFTUEAction(ModularFTUEAction::onDestroyBlockDone, "");
-        play(gemFallSound);
+        play(std::exchange(s_hasSwapped, false) ? matchSound : gemFallSound); // only now is it sure that the swap matches
         return SetPuzzleState(PuzzleState::WaitForBlocksToDrop);
     case PuzzleState::WaitForBlocksToDrop:
         if (board && board->IsDoneDroppingBlocks()) EndTurn();

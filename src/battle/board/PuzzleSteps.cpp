@@ -77,7 +77,6 @@ void PZGameUI_R50::OnFillBoard(const std::string& boardData, Completion<> done)
     if (board->GetBlockCount() > 0) board->ShuffleByFillBoard_R50();
     board->FillBoard_R50(boardData, Bind(this, [done](PZGameUI_R50& self) {
         self.SetPuzzleState(PuzzleState::Play);
-        PlaySound(self.GemsDropSound);
         done();
     }));
 }

@@ -68,6 +68,7 @@ static void ShowPartners(BattleHudControllerUI_R50& hud, const LKGame_R50& battl
 
 void BattleHudControllerUI_R50::StartHealthCountdown()
 {
+    PlaySound("Sounds/Bell"); // the match is over
     if (!TutorialController::IsInFirstSteps()) HideUIWhenWinning();
     if (PortraitAt(0)) PortraitAt(0)->SetupNotches();
     if (lkGame) ShowPartners(*this, *lkGame);

@@ -55,6 +55,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -136,6 +137,7 @@ static void CallOffQuestions(BattleHudControllerUI_R50& hud)
 void BattleHudControllerUI_R50::OnMatchOver(bool win, const std::string&, bool setMatchEnd)
 {
     shouldSkipServer = true;
+    if (!battleEnded && (!win || healthCountdownLootIcons.empty())) PlaySound("Sounds/Bell"); // else before the loot
     CallOffQuestions(*this);
     if (const Ref<BattleBoostMessageController_R50> messages = BattleBoostMessageController_R50::Instance()) messages->HideUI();
     if (const Ref<BattleHudAbilityEffectsController_R50> stamps = BattleHudAbilityEffectsController_R50::Instance())
@@ -279,10 +281,9 @@ static void ClosePanels(BattleHudControllerUI_R50& hud)
 
 void BattleHudControllerUI_R50::ShowYouWinBanner(Completion<> done)
 {
-    constexpr int kLeaguesOfNewcomers = 2; // who have enough to learn
     const Ref<LootGemCounter_R50> loot = LootGemCounter_R50::Instance();
-    if (PlayerInfoScript::League().CurrentLeagueLevel() <= kLeaguesOfNewcomers || PlayerInfoScript::Player().isVIPActive() || !loot ||
-        !loot->IsAlmostEnoughLootGem() || !ScheduleRuleManager_r25::CanShowSubscriptionPopup(kLootBoxRule))
+    if (TutorialController::IsInFirstSteps() || PlayerInfoScript::Player().isVIPActive() || !loot || !loot->IsAlmostEnoughLootGem() ||
+        !ScheduleRuleManager_r25::CanShowSubscriptionPopup(kLootBoxRule))
         return StartShowWinBanner(std::move(done));
     ScheduleRuleManager_r25::AddNumberOfTimesPopupIsShown(kLootBoxRule);
     StartShowWinBanner(Callback<>([done = std::move(done)] { // the victory comes first

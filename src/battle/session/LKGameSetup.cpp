@@ -39,6 +39,8 @@
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
 #include "data/MiscParams.h"
+#include "engine/assets/Resources.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/core/Log.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Sprite.h"
@@ -67,6 +69,7 @@ void LKGame_R50::OnCreated()
 {
     Singleton::OnCreated();
     postMatchAccolade = New<PostMatchAccolade>();
+    gemSwapSound = Resources::Load<AudioClip>("Sounds/Swap");
     if (BattleScoreManager::HasInstance()) BattleScoreManager::Instance()->BeginBattle();
 }
 
