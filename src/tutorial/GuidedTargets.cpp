@@ -27,6 +27,7 @@
 static constexpr GuidedName kNames[] = {
     {"BTN_ABILITY_BUTTON", "AbilityTray_Player", "battle"},
     {"BTN_USE", "Buttons/Use", "move"},
+    {"MOVE_PAGE", "Panel", "move"},
     {"BTN_OppHealthBar", "Side_P2", "battle"},
     {"BTN_PIN_METER", "PinMeter", "battle"},
     {"BTN_PIN_METER_BAR", "PinMeter", "battle"},

@@ -233,7 +233,9 @@ void AbilityFillTileScript::OnFrame()
 void AbilityFillTileScript::StepReady()
 {
     const bool isReady = CanBeUsed();
-    if (std::exchange(mIsWaitingTrigger, isReady) != isReady) PlayTween(isReady ? AbilityReadyShowTween : AbilityReadyHideTween);
+    if (std::exchange(mIsWaitingTrigger, isReady) == isReady) return;
+    PlayTween(isReady ? AbilityReadyShowTween : AbilityReadyHideTween);
+    if (isReady && abilityTrayReady && AbilityMoveImage) AbilityMoveImage->SetMaterial(nullptr); // grey since it was used last
 }
 
 // While its side is held, the whole tray is grey.

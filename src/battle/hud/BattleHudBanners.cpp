@@ -3,6 +3,7 @@
 #include "battle/fight/WrestlerFightController_R50.h"
 #include "battle/hud/BattleMessagesController.h"
 #include "battle/hud/WinningConditionFXController_R46.h"
+#include "battle/rules/PlayerState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
@@ -20,12 +21,14 @@ static void Play(const Ref<UITweenController>& tween, Completion<> done, bool pl
 
 // ---- Turns
 
-// In a boss battle each turn begins with what the boosts do: their words stand where the banner lies otherwise.
-static void LeaveRoomForBoosts(const Ref<UITweenController>& banner)
+// It hides nothing that one wants to see: a pin takes place on the mat, and in a boss battle each turn begins with the words of boosts.
+static void PlaceBanner(const Ref<UITweenController>& banner)
 {
-    constexpr float kAboveTheirWords = -300;
-    if (banner && BattleConnectionManager_R50::IsBossBattleMode())
-        banner->GetObject().GetRectTransform().SetAnchoredPosition({0, kAboveTheirWords});
+    constexpr float kOverTheLegs = -400, kAboveTheirWords = -300, kOverTheRopes = -200;
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
+    const bool isPin = battle && battle->Players.Any([](const Ptr<PlayerState>& one) { return one && one->pinned; });
+    const float height = BattleConnectionManager_R50::IsBossBattleMode() ? kAboveTheirWords : isPin ? kOverTheRopes : kOverTheLegs;
+    if (banner) banner->GetObject().GetRectTransform().SetAnchoredPosition({0, height});
 }
 
 void BattleHudControllerUI_R50::OnEntranceAnimDone() { ShowGameStartTween(nullptr); }
@@ -42,7 +45,7 @@ void BattleHudControllerUI_R50::ShowGameStartTween(Completion<> done)
 void BattleHudControllerUI_R50::ShowPlayerTurnTween(Completion<> done, bool playSounds)
 {
     WinningConditionFXController_R46::MakeRoom();
-    LeaveRoomForBoosts(PlayerTurnBannerShow);
+    PlaceBanner(PlayerTurnBannerShow);
     Play(PlayerTurnBannerShow, std::move(done), playSounds);
     PlayTween(PlayerAbilityTrayShow);
     if (BattleConnectionManager_R50::IsBossBattleMode()) Switch(abilityTray_Opponent, false);
@@ -51,7 +54,7 @@ void BattleHudControllerUI_R50::ShowPlayerTurnTween(Completion<> done, bool play
 void BattleHudControllerUI_R50::ShowOpponentTurnTween(Completion<> done)
 {
     WinningConditionFXController_R46::MakeRoom();
-    LeaveRoomForBoosts(OpponentTurnBannerShow);
+    PlaceBanner(OpponentTurnBannerShow);
     Play(OpponentTurnBannerShow, std::move(done));
     PlayTween(OpponentAbilityTrayShow);
 }

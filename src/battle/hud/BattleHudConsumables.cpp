@@ -42,9 +42,10 @@ void Hud::PopulateConsumableSlotsOnHud()
     for (int slot = 0; slot < int(std::size(mConsumableTiles)); ++slot) {
         Ref<ConsumableTileScript>& tile = mConsumableTiles[slot];
         const Ref<SceneObject> parent = At(consumTileParents, slot);
+        const Ptr<LKGame_R50::ConsumableInfo> info = ConsumableIn(slot);
+        Switch(parent, bool(info)); // there is no room for places that are free
         if (!tile && parent && consumTileTemplate)
             tile = EngineExtensions::InstantiateAsChild(parent, consumTileTemplate)->GetComponent<ConsumableTileScript>();
-        const Ptr<LKGame_R50::ConsumableInfo> info = ConsumableIn(slot);
         if (tile)
             tile->Populate(
                 info ? ConsumableDataManager::Instance().GetData(info->consumableId) : nullptr, ConsumableTileMode::BattleHud, slot);

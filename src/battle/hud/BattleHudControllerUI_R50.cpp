@@ -110,8 +110,9 @@ DESCRIBE(BattleHudControllerUI_R50)
     FIELDS(bossBreakerCenterVFXRoot, bossBreakerPlayerPotraitTargetVFX, bossBreakerAbilityTrayTargetVFX, bossBreakerChargeTargetVFX,
         bossBreakerTimerBarTargetVFX, bossBreakerShieldTargetVFX, teammateListUIManager, factionWarPointSection, teammateDealDamageVfx,
         dealDamageVfxRoot)
-    OPTIONAL_FIELDS(mainhideSound, lpFinishSound, evolveUIShowSound, GemInfoShowSound, GemInfoHideSound, FlyTime, damageLabels,
-        damageLabels_PinMeter, damageLabels_HealthBar, damageLabels_Ladder)
+    FIELDS(GemInfoShowSound, GemInfoHideSound)
+    OPTIONAL_FIELDS(mainhideSound, lpFinishSound, evolveUIShowSound, FlyTime, damageLabels, damageLabels_PinMeter, damageLabels_HealthBar,
+        damageLabels_Ladder)
     BUTTONS(OnClickPause, OnClickConsumables, PlayerTagClicked1, PlayerTagClicked2, OpponentTagClicked1, OpponentTagClicked2,
         OnClickPortrait, OpenSurvivalTooltip, CloseSurvivalTooltip, CheckCloseSurvivalTooltip, OnClickNextBossAttackButton,
         OnClickPlayerBossbreakerButton)

@@ -177,7 +177,9 @@ void BattleHudControllerUI_R50::ShowPinnedIcon()
     if (!showPinnedIconTween || std::exchange(mIsShowPinnedIcon, true)) return;
     UpdateTurnCounterBig();
     const Ptr<PlayerState> held = FindHeld(&PlayerState::pinned);
-    Write(pinnedMessage, ZQXLocalization::Get(held && held->Type != PlayerType::User ? "!!BATTLE_PINNING" : "!!BATTLE_PINNED"));
+    const bool isUser = !held || held->Type == PlayerType::User;
+    const char* const mayFree = held && held->HPAndShield() < 1 ? "!!BATTLE_PINNED_OUT" : "!!BATTLE_PINNED";
+    Write(pinnedMessage, ZQXLocalization::Get(isUser ? mayFree : "!!BATTLE_PINNING"));
     if (hidePinnedIconTween) hidePinnedIconTween->End();
     showPinnedIconTween->Play();
     UpdatePinnedIcon(); // what was switched off until now

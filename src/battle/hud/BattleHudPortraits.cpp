@@ -5,6 +5,7 @@
 #include "battle/hud/HeroPortraitScript.h"
 #include "battle/hud/HudParts.h"
 #include "battle/hud/PinMeterUI_R50.h"
+#include "battle/hud/WinningConditionFXController_R46.h"
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/BattleMessages.h"
 #include "battle/session/LKGame_R50.h"
@@ -198,6 +199,7 @@ void Hud::StartOpponentSwitch(Completion<> hidden)
 {
     if (LKGame_R50::Instance()) LKGame_R50::Instance()->OnIdleState();
     PlayTween(opponentSwitchHideTween, std::move(hidden));
+    WinningConditionFXController_R46::MakeRoom(); // both bands would hide the change
     if (BattleMessagesController::HasInstance()) BattleMessagesController::Instance()->ShowNewOpponent();
 }
 

@@ -176,9 +176,14 @@ Routine BattleHudControllerUI_R50::SubmissionSequence(Ptr<PlayerState> attacker)
 {
     inSubmissionSequence = true;
     if (const Ref<BattleMessagesController> messages = BattleMessagesController::Instance()) messages->ShowSubmission();
-    ShowTurnOfHeldSide(*this, attacker->Type);
+    const bool isUserHeld = attacker->Type != PlayerType::User;
+    PlayTween(isUserHeld ? PlayerAbilityTrayShow : OpponentAbilityTrayShow);
     co_await NextFrame();
     SubmissionAnimDoneCallback();
+    if (!isUserHeld) co_return;
+    co_await Seconds(1); // two bands at once would hide the hold
+    const bool isHeld = lkGame && !lkGame->isMatchOver && lkGame->currentPlayer && lkGame->currentPlayer->inSubmission;
+    if (isHeld) PlayTween(PlayerTurnBannerShow);
 }
 
 void BattleHudControllerUI_R50::SubmissionAnimDoneCallback() { inSubmissionSequence = playingAnimation = false; }

@@ -118,12 +118,11 @@ void ResurrectionPopup::CloseClicked()
     ResurrectServerErrorConfirm();
 }
 
-static void TellFailure(const Callback<>& then)
+static void TellFailure(const char* title, const char* words, const Callback<>& then)
 {
     const Ref<SimplePopupController> popup = SimplePopupController::Instance();
     if (!popup) return then();
-    popup->ShowMessage(ZQXLocalization::Get("!!ERROR"), ZQXLocalization::Get("!!SERVER_RESPONSE_REQUEST_TIMEOUT"), then,
-        SimplePopupController::PopupPriority::ServerError);
+    popup->ShowMessage(ZQXLocalization::Get(title), ZQXLocalization::Get(words), then, SimplePopupController::PopupPriority::ServerError);
 }
 
 // The popup is gone when the reply comes.
@@ -138,7 +137,7 @@ bool ResurrectionPopup::AskServer(const Callback<>& afterFailure)
     const UnsentRequest request = BattleConnectionManager_R50::IsBossBattleMode()
                                       ? Multiplayer::ResurrectBossBattle(id, state.battle_id, stage)
                                       : Multiplayer::Resurrect(id, LKGame_R50::Instance()->Teams[0].resurrectCount, state.battle_id, stage);
-    request->IfLost([afterFailure](bool) { TellFailure(afterFailure); });
+    request->IfLost([afterFailure](bool) { TellFailure("!!ERROR", "!!SERVER_RESPONSE_REQUEST_TIMEOUT", afterFailure); });
     Multiplayer::ExecuteWithBlocking(
         ICMPMessageType::RESURRECT, request, [afterFailure](ICMPMessageType type) { return ResurrectCallback(type, afterFailure); });
     return true;
@@ -146,7 +145,7 @@ bool ResurrectionPopup::AskServer(const Callback<>& afterFailure)
 
 bool ResurrectionPopup::ResurrectCallback(ICMPMessageType type, const Callback<>& afterFailure)
 {
-    if (ICMultiplayer::CodeOf(type) < 0) TellFailure(afterFailure);
+    if (ICMultiplayer::CodeOf(type) < 0) TellFailure("!!RESCUE_REFUSED", "!!RESCUE_REFUSED_WORDS", afterFailure);
     else if (LKGame_R50::Instance()) LKGame_R50::Instance()->Resurrect();
     return true;
 }
