@@ -596,10 +596,13 @@ static Value MakeRosterPackage(const std::string& name)
                            {"Intro_Tag_Dummy02_A", Clip("EnterTag_A")}, {"Intro_Tag_Dummy02_B", Clip("EnterTag_B")}}}}};
 }
 
+// "TagIntro_Gen_Acrobats" is the move "EnterTagAcrobats", "Breakfast" that of a pair.
 static Value MakeTagIntro(const std::string& name)
 {
+    const std::string own = "EnterTag" + name.substr(name.rfind('_') + 1);
+    const std::string move = FightMove::Find(own) ? own : "EnterTag";
     return ValueMap{{"name", name}, {"components", ValueList{ValueMap{{"class", "TagIntroAnimationPackage"},
-                                                       {"TagIntro_A", Clip("EnterTag_A")}, {"TagIntro_B", Clip("EnterTag_B")}}}}};
+                                                       {"TagIntro_A", Clip(move + "_A")}, {"TagIntro_B", Clip(move + "_B")}}}}};
 }
 
 // `name`: the own size and that of the other, such as "Small_Large".

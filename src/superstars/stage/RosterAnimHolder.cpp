@@ -20,7 +20,7 @@ void RosterAnimHolder::OnCreated()
         if (!controller || controller->IsDefault()) controller = Resources::Load<AnimatorController>(path);
     };
     fill(RosterOverrideController, "Fight/Roster");
-    fill(RosterCamOverrideController, "Fight/Ring");
+    fill(RosterCamOverrideController, "Animations/Entrance");
     fill(RosterRopeOverrideController, "Fight/Ring");
 }
 
