@@ -6,6 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/preparation/LineUp.h"
 #include "battle/results/PostMatchController_r16.h"
+#include "battle/results/PostMatchOutcome.h"
 #include "battle/results/PostMatchPanelLoader.h"
 #include "battle/results/PostMatchSingleItem.h"
 #include "battle/results/PostMatchSummary.h"
@@ -72,8 +73,10 @@ PostMatchSummary::Reveal PostMatchSummary::CreateDefeatSummary()
                                 }),
         0.2f);
     const Step fall = Play(isBoss ? fbSuperstarPlayerDefeatSequencePt1Tween : superstarPlayerDefeatSequencePt1Tween, 0.4f);
-    reveal->Add(Together({Play(postMatchControllerR16->isScoringMatchR49 ? postMatchControllerR16->scoringMatchDefeatReShowTween : nullptr),
-                    Play(superstarBackgroundDefeatTween), speech, InOrder({fall, Wait(pauseAfterDefeatSequencePt1)})}),
+    reveal->Add(
+        Together({Play(PostMatchOutcome::HasTooFewPoints(*postMatchControllerR16) ? postMatchControllerR16->scoringMatchDefeatReShowTween
+                                                                                  : nullptr),
+            Play(superstarBackgroundDefeatTween), speech, InOrder({fall, Wait(pauseAfterDefeatSequencePt1)})}),
         true);
     if (HasHealth(flow)) AddWounds(reveal);
     reveal->Add(AnimateTints());

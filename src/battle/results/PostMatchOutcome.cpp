@@ -45,9 +45,17 @@ void PostMatchOutcome::ShowFighters(const std::string& move)
     }
 }
 
+// Whoever was pinned or knocked out has lost by that.
+bool PostMatchOutcome::HasTooFewPoints(const PostMatchController_r16& controller)
+{
+    if (controller.isVictory || !controller.isScoringMatchR49) return false;
+    const Ptr<PlayerState> last = LKGame_R50::InRing(PlayerType::User);
+    return !last || (!last->pinned && last->HP() > 0);
+}
+
 Ptr<PostMatchRevealCommand> PostMatchOutcome::Create(PostMatchController_r16& panel)
 {
-    return panel.isVictory ? CreateVictory() : CreateDefeat(panel.isScoringMatchR49);
+    return panel.isVictory ? CreateVictory() : CreateDefeat(HasTooFewPoints(panel));
 }
 
 Ptr<PostMatchRevealCommand> PostMatchOutcome::CreateVictory()
@@ -62,15 +70,15 @@ Ptr<PostMatchRevealCommand> PostMatchOutcome::CreateVictory()
     return reveal;
 }
 
-Ptr<PostMatchRevealCommand> PostMatchOutcome::CreateDefeat(bool isScoringMatch)
+Ptr<PostMatchRevealCommand> PostMatchOutcome::CreateDefeat(bool hasTooFewPoints)
 {
     ShowStars(0);
     ShowFighters("Sorrow");
     const auto reveal = New<PostMatchRevealCommand>();
     reveal->Add(Together({Play(transitionTween), Act([] { PlayMusic(false); }), Play(defeatCrowdTween, 0.1f), Play(defeatShowTween, 1),
-        Play(isScoringMatch ? scoringMatchLoseShowTween : nullptr, 1)}));
+        Play(hasTooFewPoints ? scoringMatchLoseShowTween : nullptr, 1)}));
     reveal->Add(Wait(defeatPauseDuration));
     reveal->Add(Play(defeatHideTween));
-    if (isScoringMatch) reveal->Add(Play(scoringMatchLoseHideTween));
+    if (hasTooFewPoints) reveal->Add(Play(scoringMatchLoseHideTween));
     return reveal;
 }

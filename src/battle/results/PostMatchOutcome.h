@@ -12,6 +12,7 @@ class PostMatchOutcome : public PostMatchReveal {
     COMPONENT(PostMatchOutcome, PostMatchReveal)
 public:
     Ptr<PostMatchRevealCommand> Create(PostMatchController_r16& controller) override;
+    static bool HasTooFewPoints(const PostMatchController_r16& controller); // the reason for a defeat
 
     Ref<UITweenController> transitionTween, crowdTween, defeatCrowdTween, flashUpTween, flashDownTween, victoryShowTween, victoryHideTween,
         defeatShowTween, defeatHideTween, scoringMatchLoseShowTween, scoringMatchLoseHideTween;
@@ -22,7 +23,7 @@ public:
 
 private:
     Ptr<PostMatchRevealCommand> CreateVictory();
-    Ptr<PostMatchRevealCommand> CreateDefeat(bool isScoringMatch);
+    Ptr<PostMatchRevealCommand> CreateDefeat(bool hasTooFewPoints);
     void ShowStars(int won);
     void ShowFighters(const std::string& move);
 };

@@ -216,7 +216,8 @@ void PostMatchSummary::PopulateFightCardSuperstars()
     DeactivateSuperstarPortraits(defeatedSuperStarPortraits);
     const Ptr<QuestData> next = GetNextQuest(State().CurrentActiveQuest);
     const Ptr<WrestlerItem> foe = next ? NextOfFightCard(*next) : nullptr;
-    if (!victoryScript || !foe) return;
+    if (!foe) return PopulateBothSides(); // the card ends here
+    if (!victoryScript) return;
     PostMatchSummaryVictory& panel = *victoryScript;
     ActivateAndSetSuperstarPortrait(defeatedSuperStarPortraits, 0, foe);
     WriteNext(panel.blitzVictoryNextUpName, panel.blitzVictoryNextUpTagline, *foe);
