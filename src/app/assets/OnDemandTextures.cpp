@@ -78,7 +78,10 @@ int ZQXResourceManager::LoadToImage(
     const Image* const widget = image.get();
     const int number = ++count;
     latest.Set(widget, number);
-    const Ref<SceneObject> icon = ShowLoadingIcon(image);
+    // A page that is filled again keeps what it shows: nothing vanishes and comes back.
+    const bool isShown = image && image->IsComponentEnabled() && image->GetSprite() && image->GetSprite()->GetName() == path;
+    if (isShown) how.fadesIn = false;
+    const Ref<SceneObject> icon = isShown ? nullptr : ShowLoadingIcon(image);
     const auto show = [=](const Ptr<Asset>& asset) {
         DestroySoon(icon);
         const bool isLatest = latest.Get(widget) == number;

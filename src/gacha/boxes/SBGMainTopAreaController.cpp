@@ -193,11 +193,12 @@ Routine SBGMainTopAreaController::FillBar(int64_t amount, int64_t cost)
         Switch(FullEffectObj, false);
         sbgMain->EffectButton1(false);
     }
+    bool isFull = false;
     for (float elapsed = 0; bar && elapsed < RESOURCE_BAR_DURATION; elapsed += float(Clock::GameDelta())) {
         const float fill = to * lerpCurve.At(elapsed);
         bar->SetFillAmount(fill);
         DisplayCurrencyAmountOnProgressBar(int64_t(RoundHalfEven(double(fill) * double(cost))), cost);
-        if (fill >= kNearlyFull && to >= 1) PlayFullAnimation();
+        if (fill >= kNearlyFull && to >= 1 && !std::exchange(isFull, true)) PlayFullAnimation();
         co_await Seconds(kStep);
     }
     if (bar) bar->SetFillAmount(to);

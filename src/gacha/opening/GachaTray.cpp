@@ -20,6 +20,7 @@
 #include "gacha/opening/GachaContainerTileScript.h"
 #include "gacha/opening/GachaSequenceController.h"
 #include "gacha/opening/OpenMultipleGachaController.h"
+#include "gacha/opening/TopScrollBarController.h"
 #include "gacha/results/GachaTrayBigContainerScript.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
@@ -323,6 +324,7 @@ void GachaTray::OnClickAuto()
     const Ref<OpenMultipleGachaController>& opening = OpenMultipleGachaController::Instance();
     if (!room || !opening) return;
     const List<Ptr<RewardEntry>> closed = opening->LeaveStage();
+    if (const Ref<TopScrollBarController>& band = TopScrollBarController::Instance()) band->StopLoopSound();
     const Ptr<GachaEventStatus>& event = room->GetCurrentGachaEvent();
     PopulateGachaBox(event ? event->Event : nullptr);
     m_reveal = StartRoutine(FlyAndReveal(closed));

@@ -683,7 +683,6 @@ void SimplePopupController::OnAfterAnimation()
 {
     if (!ScreenKeyboard::IsSupported() || _IsSliding == ScreenKeyboard::IsVisible()) return;
     _IsSliding = ScreenKeyboard::IsVisible();
-    if (_IsSliding && InputField) InputField->SetText("");
     constexpr float kAboveKeyboard = 240;
     if (panel) panel->GetTransform().SetLocalPosition({0, _IsSliding ? kAboveKeyboard : 0, 0});
 }

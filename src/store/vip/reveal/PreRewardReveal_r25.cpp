@@ -28,7 +28,7 @@ Ptr<RewardRevealCommand_r25> PreRewardReveal_r25::Create(RewardController_r25& c
     SetActive(true);
     Step hide = Act(Bind(this, [](PreRewardReveal_r25& self) { self.SetActive(false); }));
     if (isSubscription) {
-        Write(purchaseSubscriptionTileLabel, ZQXLocalization::Get("!!BUTTON_SUBPROMO_SUBSCRIBE"));
+        Write(purchaseSubscriptionTileLabel, ZQXLocalization::Get("!!TUTORIAL_VIP_CLAIM_ANIM_STEP_1"));
         reveal->Add(InOrder({Play(showPurchaseSubscriptionTween), Play(hidePurchaseSubscriptionTween),
             Act(Bind(this, &PreRewardReveal_r25::PlaySting)), hide}));
         return reveal;
