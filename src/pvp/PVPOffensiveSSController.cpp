@@ -9,6 +9,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/ICWaitIndicator.h"
+#include "battle/preparation/LineUp.h"
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "battle/preparation/SuperstarInfoStrip.h"
 #include "battle/rules/BoostController.h"
@@ -108,6 +109,7 @@ Routine PVPOffensiveSSController::PushRoutine(Ptr<ScreenInfo> info)
         ICWaitIndicator::Instance()->HideDarkPanelWithoutInputlock(true);
 
     m_before = State().PlayerWrestlers;
+    LineUp::Lend({}, {});
     State().SetPvpBattleMode(true);
     ShowMode();
     ShowSlots();

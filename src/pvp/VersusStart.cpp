@@ -7,6 +7,7 @@
 #include "app/startup/SceneFlowManager.h"
 #include "battle/preparation/BattleEntry.h"
 #include "battle/preparation/CaptchaPopupController.h"
+#include "battle/preparation/LineUp.h"
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "battle/rules/SpecialMatchTypeMethods.h"
 #include "campaign/QuestData.h"
@@ -61,18 +62,15 @@ static bool MayFight(PVPOffensiveSSController& screen, VersusTourneyItemData& to
     return false;
 }
 
-// All that results, boosts and the battle itself ask about.
-static void DescribeBattle(const Ptr<LKOpponentData>& opponent, VersusTourneyItemData& tourney, const Team& team)
+void VersusStart::Describe(
+    const Ptr<LKOpponentData>& opponent, VersusTourneyItemData& tourney, const Team& team, const Ptr<LKBattleLogEntry>& revenged)
 {
     GameStateData& state = State();
     state.SetPvpBattleMode(true);
+    state.RevengeEntry = revenged;
     state.SetActiveQuest(tourney.Quest(), tourney.Quest()->Chapter());
     state.PVPOpponent = PVPHubController::Instance()->SelectedOpponent = opponent;
-    Team foes = opponent->MakeWrestlers(MiscParams::Instance().PVPAILevel);
-    foes.resize(state.OpponentWrestlers.size());
-    state.OpponentWrestler = foes[0];
-    state.OpponentWrestlers = foes;
-    std::copy_n(team.begin(), std::min(team.size(), state.PlayerWrestlers.size()), state.PlayerWrestlers.begin());
+    LineUp::Lend(team, opponent->MakeWrestlers(MiscParams::Instance().PVPAILevel));
 }
 
 static void HandOver(PVPOffensiveSSController& screen)
@@ -107,7 +105,7 @@ void VersusStart::Begin(PVPOffensiveSSController& screen)
     if (!MayFight(screen, *tourney, *standing)) return;
 
     const Team& team = standing->offensiveSS;
-    DescribeBattle(screen.selectedOpponent(), *tourney, team);
+    Describe(screen.selectedOpponent(), *tourney, team, screen.revenged());
     const Team& foes = State().OpponentWrestlers;
     if (!PVEPrepScreenController::CheckForWarningMessage(team[0], team[1], foes[0], foes[1], Bind(&screen, &PassCaptcha)))
         PassCaptcha(screen);

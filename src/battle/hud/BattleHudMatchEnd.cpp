@@ -26,6 +26,7 @@
 #include "battle/hud/HeroPortraitScript.h"
 #include "battle/hud/ScoutBoss_Teammate_UIManager.h"
 #include "battle/hud/StatusDisplayController.h"
+#include "battle/preparation/LineUp.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchPanelLoader.h"
 #include "battle/results/RewardManager.h"
@@ -153,7 +154,7 @@ void BattleHudControllerUI_R50::OnMatchOver(bool win, const std::string&, bool s
 
     const GameStateData& state = PlayerInfoScript::State();
     const Ptr<QuestData> quest = state.CurrentActiveQuest;
-    const bool isCampaign = !state.IsPVP && !state.IsFactionFeud && !state.IsFactionBoss && !state.IsInvasion;
+    const bool isCampaign = LineUp::IsOfMap();
     if (isCampaign && TutorialController::IsInFirstSteps()) {
         if (quest) TutorialPVERewards(std::string(quest->ID));
     } else {

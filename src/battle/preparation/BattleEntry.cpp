@@ -20,10 +20,12 @@
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Numbers.h"
 #include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "factions/boss/lobby/FBLobbyUI_R53.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
+#include "pvp/MatchStartErrors.h"
 #include "superstars/mentors/PrematchMentors.h"
 #include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
@@ -201,14 +203,17 @@ void BattleEntry::OnReceiveBattleData(const BusMessage& message)
 void BattleEntry::OnError(const BusMessage& message)
 {
     if (BattleConnectionManager_R50::IsBossBattleMode()) return;
-    LKAnalyticsManager::TrackBattleConnectSocketErrorEvent(
-        message.data.Get<std::string>(""), BattleConnectionManager_R50::Instance()->battleStagingServerAddress);
-    Fail();
+    const std::string error = message.data.Get<std::string>("");
+    LKAnalyticsManager::TrackBattleConnectSocketErrorEvent(error, BattleConnectionManager_R50::Instance()->battleStagingServerAddress);
+    int code = 0; // of a server that has refused; anything else is about the network
+    TryParseNumber(error, code);
+    Fail(code);
 }
 
-void BattleEntry::Fail()
+void BattleEntry::Fail(int code)
 {
     m_ring.reset();
-    Tell("!!ERROR", "!!SERVER_RESPONSE_REQUEST_TIMEOUT");
+    if (code < 0) ProcessPVPMatchStartError(code);
+    else Tell("!!ERROR", "!!SERVER_RESPONSE_REQUEST_TIMEOUT");
     onFailed();
 }

@@ -13,6 +13,7 @@
 #include "campaign/QuestLoadoutData.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
+#include "engine/core/Reset.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
@@ -30,6 +31,12 @@ static Team Filled(const Team& slots)
     for (const Ptr<WrestlerItem>& wrestler : slots)
         if (wrestler) team.Add(wrestler);
     return team;
+}
+
+bool IsOfMap()
+{
+    const GameStateData& state = PlayerInfoScript::State();
+    return !state.IsPVP && !state.IsFactionFeud && !state.IsFactionBoss && !state.IsInvasion;
 }
 
 Team Opponents() { return Filled(PlayerInfoScript::State().OpponentWrestlers); }
@@ -157,13 +164,47 @@ static void SetFeudOpponent()
     GameStateData& state = PlayerInfoScript::State();
     const Ptr<FactionFeudMember> member = FeudOpponent();
     const Team team = member ? Filled(member->wrestlers) : Team();
-    if (team.empty()) return;
+    if (team.empty()) return void(state.OpponentWrestlers = Team(state.OpponentWrestlers.size()));
     if (!team.Contains(state.OpponentWrestler)) {
         const Ptr<WrestlerItem> fit = team.Find([](const Ptr<WrestlerItem>& wrestler) { return wrestler->CurrentHP > 0; });
         state.OpponentWrestler = fit ? fit : team[0];
     }
     state.OpponentWrestlers = Team(state.OpponentWrestlers.size());
     state.OpponentWrestlers[0] = state.OpponentWrestler;
+}
+
+// By their groups, since a superstar who rises is another object.
+struct LentLineUp {
+    List<std::string> groups;
+    std::string chosen;
+};
+static std::optional<LentLineUp> s_lent;
+static const OnReload s_reset([] { s_lent.reset(); });
+
+void Lend(const Team& player, const Team& foes)
+{
+    GameStateData& state = PlayerInfoScript::State();
+    if (!s_lent) {
+        s_lent = LentLineUp{.chosen = PlayerInfoScript::Player().SelectedWrestlerID()};
+        for (const Ptr<WrestlerItem>& one : state.PlayerWrestlers)
+            s_lent->groups.Add(std::string(one && one->Form ? one->Form->GroupID() : ""));
+    }
+    const auto take = [](Team& side, Team team) {
+        team.resize(side.size()); // whoever stood in the other places must not fight along
+        side = std::move(team);
+    };
+    take(state.PlayerWrestlers, player);
+    take(state.OpponentWrestlers, foes);
+    state.OpponentWrestler = state.OpponentWrestlers[0];
+}
+
+void TakeBack()
+{
+    const std::optional<LentLineUp> lent = std::exchange(s_lent, std::nullopt);
+    if (!lent || lent->chosen != PlayerInfoScript::Player().SelectedWrestlerID()) return; // he has chosen somebody since
+    Team& team = PlayerInfoScript::State().PlayerWrestlers;
+    for (size_t place = 0; place < team.size() && place < lent->groups.size(); ++place)
+        team[place] = lent->groups[place].empty() ? nullptr : PlayerInfoScript::Resources().GetWrestlerBySSGroupID(lent->groups[place]);
 }
 
 void SetOpponents()

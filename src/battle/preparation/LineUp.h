@@ -13,6 +13,9 @@ namespace LineUp {
 
 using Team = List<Ptr<WrestlerItem>>;
 
+// The road, a tour or a fight card. Any other battle has nothing to do with what was looked at there, and leaves no mark on it.
+bool IsOfMap();
+
 int PlayerSlots();
 Team Opponents(); // without the empty places
 Team Player();
@@ -26,6 +29,10 @@ GenderType GenderOf(int slot);
 std::string RequirementOf(int slot); // empty for anybody
 std::string WhoMayStand(int slot);   // "Acrobats (Women)", as far as not everybody may
 bool MayStandIn(int slot, const Ptr<WrestlerItem>& wrestler, const Team& others);
+
+// Battles that are prepared elsewhere set all places of both sides. Who has stood there before comes back for the next match.
+void Lend(const Team& player, const Team& foes);
+void TakeBack();
 
 void SetOpponents();    // from the active quest
 void RelieveStandIns(); // on the way to a match

@@ -8,6 +8,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/SCSManager.h"
 #include "app/profile/SCSUserAttributes.h"
+#include "battle/preparation/LineUp.h"
 #include "battle/results/RewardManager.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
@@ -103,7 +104,7 @@ void PostMatchController_r16::WriteProgress()
 {
     const GameStateData& state = PlayerInfoScript::State();
     const Ptr<QuestData>& quest = state.CurrentActiveQuest;
-    if (state.IsPVP || state.IsFactionFeud || state.IsInvasion || !quest) return;
+    if (!LineUp::IsOfMap() || !quest) return;
     LKPVEProgressionData& progress = PlayerInfoScript::Progress();
     const int difficulty = PlayerInfoScript::Player().GameDifficulty;
     int stars = 0;

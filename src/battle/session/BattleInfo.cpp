@@ -6,6 +6,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleLoadingUtils.h"
+#include "battle/preparation/LineUp.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/BoostData.h"
 #include "battle/rules/BoostItem.h"
@@ -106,7 +107,7 @@ void BattleInfo::PopulateBattleInfoData()
     Set("isPVP", state.IsPVP);
     Set("isFactionFeud", state.IsFactionFeud);
     Set("isFightCard", state.IsFightCard);
-    Set("pvpOpponentAvailable", bool(state.PVPOpponent));
+    Set("pvpOpponentAvailable", state.PVPOpponent && (state.IsPVP || state.IsInvasion));
     Set("isFTUEComplete", TutorialController::HasInstance() && TutorialController::IsFTUEComplete());
     SetQuest();
     SetCampaign();
@@ -179,6 +180,7 @@ void BattleInfo::SetQuest()
 // What the server's own books add to a quest: scores, enforcers, wounds that last.
 void BattleInfo::SetCampaign()
 {
+    if (!LineUp::IsOfMap()) return;
     const GameStateData& state = PlayerInfoScript::State();
     const int difficulty = PlayerInfoScript::Player().GameDifficulty;
     Set("difficulty", difficulty);
@@ -186,11 +188,11 @@ void BattleInfo::SetCampaign()
     const bool isTicketed = chapter && chapter->IsTicketedEventR46();
     Set("isTicketedEventR46", isTicketed);
 
-    if (const Ptr<Chapter_R46> inBook = PVEUtils_R46::GetChapter()) {
+    if (const Ptr<Chapter_R46> inBook = isTicketed ? PVEUtils_R46::GetChapter() : nullptr) { // else that of a tour seen before
         Set("scoringStar", ToValues(inBook->ScoringStar));
         Set("battleScoreIDs", ToValues(inBook->ScoringRules));
         Set("isActiveScoringRule", inBook->ActiveScoring);
-        Set("isScoringMatch", isTicketed && inBook->isScoringMatch());
+        Set("isScoringMatch", inBook->isScoringMatch());
         const Ptr<Book_R46> book = inBook->Book();
         Set("isWebGT", book && book->IsWebGrandTour);
     }
@@ -261,10 +263,10 @@ void BattleInfo::SetBoosts()
     }
     Set("playerFlagBoostIDList", BoostIdsOf(PlayerInfoScript::Resources().playerFlagManager));
     if (state.IsPVP && state.PVPOpponent) Set("pvpOpponentFlagBoostIDList", BoostIdsOf(state.PVPOpponent->flagManager));
-    if (const Ref<LinkBonusController>& links = LinkBonusController::Instance()) {
-        if (links->p1_active_link) Set("p1LinkBoostID", links->p1_active_link->link_ID);
-        if (links->p2_active_link && !isBoss) Set("p2LinkBoostID", links->p2_active_link->link_ID);
-    }
+    if (const Ref<LinkBonusController>& links = LinkBonusController::Instance(); links && !isBoss)
+        for (const bool isOpponent : {false, true})
+            if (const Ptr<LinkBonusItem> link = links->ActiveLink(isOpponent))
+                Set(isOpponent ? "p2LinkBoostID" : "p1LinkBoostID", link->link_ID);
     Set("selectedConsumableIDs", ToValues(PlayerInfoScript::Player().SelectedConsumableIDs));
     if (AllianceManager::IsInFaction() && AllianceManager::Instance()->PlayerAlliance)
         if (const auto trophy =

@@ -6,6 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "battle/BattleReports.h"
+#include "battle/preparation/LineUp.h"
 #include "battle/results/RewardManager.h"
 #include "battle/session/BattleInfo.h"
 #include "battle/session/BattleMessages.h"
@@ -124,7 +125,7 @@ Value BattleConnectionManager_R50::GetBattleHeaderData(BattleType type)
     const Ptr<ChapterData> chapter = quest ? quest->Chapter() : nullptr;
     const std::string chapterId = chapter ? std::string(chapter->ID) : "", bookId = chapter ? std::string(chapter->BookID()) : "";
     return ValueMap{{"wrestler_ids", LineUpWithTrainers()}, {"match_type", state.IsFactionFeud ? "ff" : "pve"},
-        {"difficulty", player.GameDifficulty}, {"league_id", quest ? chapterId : kFirstChapter},
+        {"difficulty", LineUp::IsOfMap() ? player.GameDifficulty : 0}, {"league_id", quest ? chapterId : kFirstChapter},
         {"book_id", !quest           ? kFirstBook
                     : bookId.empty() ? "Default"
                                      : bookId},

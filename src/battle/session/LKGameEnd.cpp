@@ -8,6 +8,7 @@
 #include "battle/fight/WrestlerFightController_R50.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/BattlePauseController.h"
+#include "battle/preparation/LineUp.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchPanelLoader.h"
 #include "battle/rules/PlayerState.h"
@@ -54,7 +55,7 @@ void LKGame_R50::NoteVictory(int stars)
     GameStateData& state = PlayerInfoScript::State();
     state.lastMatchStarCount = stars;
     const Ptr<QuestData>& quest = state.CurrentActiveQuest;
-    if (state.IsPVP || state.IsFactionFeud || state.IsInvasion || !quest || !ChapterDataManager::IsChapterActive(quest->Chapter())) return;
+    if (!LineUp::IsOfMap() || !quest || !ChapterDataManager::IsChapterActive(quest->Chapter())) return;
 
     LKPVEProgressionData& progress = PlayerInfoScript::Progress();
     const int difficulty = PlayerInfoScript::Player().GameDifficulty;

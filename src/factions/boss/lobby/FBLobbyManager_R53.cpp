@@ -4,6 +4,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/preparation/LineUp.h"
 #include "core/TFUtils.h"
 #include "core/ToLimited.h"
 #include "data/MiscParams.h"
@@ -148,9 +149,7 @@ void FBLobbyManager_R53::SetCurrentPlayerWrestler(const Room& room)
 {
     const Ptr<WrestlerItem> superstar = GetJoinedWrestler(room);
     if (!superstar) return;
-    List<Ptr<WrestlerItem>>& lineUp = PlayerInfoScript::State().PlayerWrestlers;
-    lineUp = List<Ptr<WrestlerItem>>(std::max<size_t>(lineUp.size(), 1));
-    lineUp[0] = superstar;
+    LineUp::Lend({superstar}, {});
     for (const Ptr<WrestlerItem>& owned : PlayerInfoScript::Resources().Wrestlers)
         owned->InFactionBossLobby = owned->Form && owned->Form->GroupID() == superstar->Form->GroupID();
     SetCurrentOppWrestler(room);

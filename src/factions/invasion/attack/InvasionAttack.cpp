@@ -6,6 +6,7 @@
 #include "app/startup/SceneFlowManager.h"
 #include "battle/preparation/BattleEntry.h"
 #include "battle/preparation/ConsumableSelectionManager.h"
+#include "battle/preparation/LineUp.h"
 #include "campaign/QuestData.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -70,11 +71,7 @@ static void DescribeAttack(PlaceScreen& screen)
     ConsumableSelectionManager::CleanSelectedConsumables(); // those of an earlier match: nobody uses any here
     state.SetInvasionBattleMode(true);
     state.PVPOpponent = state.InvasionOpponent = screen.selectedOpponent;
-    state.PlayerWrestlers = screen.GetPlayerWrestlers();
-    state.OpponentWrestlers = screen.selectedOpponent->MakeWrestlers(MiscParams::Instance().PVPAILevel);
-    state.OpponentWrestler = state.OpponentWrestlers[0];
-    constexpr size_t kPlaces = 5;
-    for (List<Ptr<WrestlerItem>>* side : {&state.PlayerWrestlers, &state.OpponentWrestlers}) side->resize(kPlaces);
+    LineUp::Lend(screen.GetPlayerWrestlers(), screen.selectedOpponent->MakeWrestlers(MiscParams::Instance().PVPAILevel));
     state.InvasionSlot = screen.CurrentSlot();
     state.InvasionRewardPoints.clear();
     state.JustTakenNode = state.JustTakenCity = false;
