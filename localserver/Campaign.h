@@ -8,6 +8,9 @@ Value DoneQuests(const Call& call, int64_t difficulty);
 // With a quest only that one.
 Value ArchiveOf(const Call& call, const std::string& quest = "", int64_t difficulty = 0);
 
+// For missions, leagues and contests; all kinds of matches count. `targets`: what some of them may be limited to.
+void CountMatch(Call& call, const Value& result, const List<std::string>& targets);
+
 // What the last battle has brought, if the game was closed before it asked.
 void PayLastBattle(const Call& call);
 

@@ -38,6 +38,15 @@ ValueList Survivors(Call& call, const Value& result)
     return superstars;
 }
 
+void CountMatch(Call& call, const Value& result, const List<std::string>& targets)
+{
+    Did(call, {"battle", targets});
+    if (result["victory"].Bool()) Did(call, {"win", targets});
+    Did(call, {"matchFour", {}, AmountIn(result, "fours")});
+    Did(call, {"matchFive", {}, AmountIn(result, "fives")});
+    Did(call, {"earnTP", {}, call.ChangeOf("TP_Color_")});
+}
+
 namespace {
 
 constexpr int kLeaguePointsOfWin = 15, kCoinsOfBoss = 2000, kCoinsOfMate = 200;
@@ -216,13 +225,8 @@ void Results(Call& call)
             Message::GET_MATCH_RESULTS, "pve", isVictory, superstars, rewards, news, 0, bonus.rewards, bonus.progress, nullptr, ValueMap{});
         if (isVictory) leaguePoints = kLeaguePointsOfWin;
     }
-    const List<std::string> targets = TargetsOf(call, battle, result);
-    Did(call, {"battle", targets});
-    if (isVictory) Did(call, {"win", targets});
+    CountMatch(call, result, TargetsOf(call, battle, result));
     if (leaguePoints > 0) EarnLeaguePoints(call, leaguePoints);
-    Did(call, {"matchFour", {}, AmountIn(result, "fours")});
-    Did(call, {"matchFive", {}, AmountIn(result, "fives")});
-    Did(call, {"earnTP", {}, call.ChangeOf("TP_Color_")});
     battle.Set("reply", call.MessagesWithBalances());
 }
 
@@ -267,6 +271,7 @@ void BossResults(Call& call)
     call.Send(Message::GET_BOSS_MATCH_RESULT, battle["id"],
         ValueMap{{"Bonus", "SoftCurrency:" + std::to_string(coins)}, {"OTR", JoinTexts(first, ",")}, {"LBScore", score}}, isVictory, false);
     CountBossBattle(call, score);
+    CountMatch(call, result, TargetsOf(call, battle, result));
     battle.Set("reply", call.MessagesWithBalances());
 }
 

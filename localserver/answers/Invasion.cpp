@@ -2,6 +2,7 @@
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/battle/Fighter.h"
+#include "localserver/Campaign.h"
 #include "localserver/InvasionSeason.h"
 #include "localserver/InvasionWar.h"
 #include "localserver/Mailbag.h"
@@ -565,6 +566,7 @@ void EndMatch(Call& call)
     }
     call.Send(Message::INVASION_END_MATCH, ValueMap{{"team_point", war.points[size_t(sides.own)]}, {"points", points}, {"rewards", rewards},
                                                {"wrestler_results", result.IsNull() ? ValueList() : Survivors(call, result)}});
+    if (!result.IsNull()) CountMatch(call, result, {});
     own.Set("reply", call.MessagesWithBalances());
     if (!isKnownToAll) return;
     PublishAttack(call, invasion, sides, *last);

@@ -32,6 +32,13 @@ void GrowthTimers(Call& call)
 const Answer kAnswers[] = {
     {"POST lk_userdata/r21/currency/recycle/", Recycle},
     {"POST lk_inventory/get_all_currency_regen_timers/", GrowthTimers},
+    {"POST lk_userdata/get_user_currency/",
+        [](Call& call) {
+            LetCurrenciesGrow(call);
+            Value amounts = ValueMap{};
+            for (const Value& id : call.Json("currency_ids").List()) amounts.Set(id.Text(), call.BalanceOf(id.Text()));
+            call.Send(Message::GET_CURRENCY, amounts);
+        }},
     {"POST lk_userdata/get_all_user_currency/",
         [](Call& call) {
             GiveMorningTicket(call);

@@ -46,7 +46,7 @@ static constexpr char kPaths[] = R"(
     lk_tournament/r6/syndicate_lb
     lk_userdata/debug_reset_fbconnect_reward lk_userdata/debug_reset_free_bag 
     lk_userdata/get_daily_gacha_token lk_userdata/get_user_badges
-    lk_userdata/get_user_currency lk_userdata/get_user_data lk_userdata/get_user_posters
+    lk_userdata/get_user_data lk_userdata/get_user_posters
     lk_userdata/reset_tutorial lk_userdata/reset_user_from_tutorial lk_versus/battle/end_battle lk_versus/battle/start_battle
     offers/offer_sbl_seen pve/get_league_map_template)";
 

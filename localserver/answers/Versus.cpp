@@ -195,12 +195,12 @@ ValueList FightersOf(const Call& call, const Value& tourney, const Person& perso
 
 // ---- Opponents
 
-Value Opponent(const std::string& id, const std::string& name, int64_t elo, const ValueList& team)
+Value Opponent(const Call& call, const std::string& id, const std::string& name, int64_t elo, const ValueList& team)
 {
     ValueList fighters;
     for (const Value& superstar : team)
-        fighters.push_back(ValueMap{{"ss_id", superstar["ID"]}, {"level", superstar["Level"]}, {"talent", 0}, {"moves", ValueList{}},
-            {"badges", ValueList{}}, {"skin", ""}, {"start_star", 1}});
+        fighters.push_back(ValueMap{{"ss_id", superstar["ID"]}, {"level", superstar["Level"]}, {"talent", 0},
+            {"moves", MovesOf(call, superstar["ID"].Text())}, {"badges", ValueList{}}, {"skin", ""}, {"start_star", 1}});
     return ValueMap{{"user_id", id}, {"player_name", name}, {"elo", elo}, {"loadout", fighters}};
 }
 
@@ -226,7 +226,7 @@ ValueList Opponents(const Call& call, const Value& tourney, const Value& own)
         const uint64_t seed = Fate(Fate(race.seed, OfRivals, hour), uint64_t(AmountIn(own, "fights")), opponents.size());
         const Person rival(FindRival(race, AmountIn(own, "elo") + int(strength) * kEloOfStrength, seed));
         opponents.push_back(
-            Opponent(rival.Id(), rival.Name(), EloOf(rival.number, race, NowSeconds()), FightersOf(call, tourney, rival, strength)));
+            Opponent(call, rival.Id(), rival.Name(), EloOf(rival.number, race, NowSeconds()), FightersOf(call, tourney, rival, strength)));
     }
     own.Set("offered", opponents); // he may start against one of them in the next hour
     return opponents;
@@ -380,17 +380,17 @@ Value OpenRevenge(const Value& own, const std::string& match)
     return {};
 }
 
-Value AttackerOf(const Value& battle)
+Value AttackerOf(const Call& call, const Value& battle)
 {
     ValueList team;
     for (const Value& superstar : battle["a"]["lo"].List()) team.push_back(ValueMap{{"ID", superstar["id"]}, {"Level", superstar["l"]}});
-    return Opponent(battle["a"]["uid"].Text(), battle["a"]["un"].Text(), AmountIn(battle["a"], "e"), team);
+    return Opponent(call, battle["a"]["uid"].Text(), battle["a"]["un"].Text(), AmountIn(battle["a"], "e"), team);
 }
 
 void Revenge(Call& call)
 {
     const Value battle = OpenRevenge(StandingIn(call, Tourney(call, call.Text("tourney_id"))), call.Text("match_id"));
-    if (battle) call.Send(Message::VERSUS_GET_REVENGE, AttackerOf(battle));
+    if (battle) call.Send(Message::VERSUS_GET_REVENGE, AttackerOf(call, battle));
     else call.Refuse(Message::VERSUS_GET_REVENGE, Refusal::VERSUS_OPPONENT_SHIELDED);
 }
 
@@ -610,14 +610,14 @@ Value BeginShowdown(Call& call)
     if (!revenged.empty()) {
         const Value battle = OpenRevenge(own, revenged);
         if (!battle) return refuse(Refusal::VERSUS_OPPONENT_SHIELDED);
-        opponent = AttackerOf(battle);
+        opponent = AttackerOf(call, battle);
     } else {
         if (own.Contains("offered"))
             for (const Value& each : own["offered"].List())
                 if (each["user_id"].Text() == call.Text("opponent_id")) opponent = each;
         if (const Person stranger = Person::Find(call.Text("opponent_id"));
             !opponent && stranger.number != Person::kNobody) // of an offer before the last
-            opponent = Opponent(stranger.Id(), stranger.Name(),
+            opponent = Opponent(call, stranger.Id(), stranger.Name(),
                 EloOf(stranger.number, RaceOf(tourney["TourneyID"].Text(), WeekOf(tourney, NowSeconds())), NowSeconds()),
                 FightersOf(call, tourney, stranger, Strength::Equal));
         if (!opponent) return refuse(Refusal::VERSUS_OPPONENT_NOT_FOUND);

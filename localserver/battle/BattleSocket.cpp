@@ -214,9 +214,10 @@ Value ResultOf(const Match& match)
         foes.push_back(double(fighter.health) / std::max(1, fighter.maximum));
         health.push_back(fighter.OwnHealth());
     }
-    return ValueMap{{"victory", match.Winner() == kUser}, {"stars", match.Stars()}, {"score", match.score},
-        {"loot_gems", match.sides[kUser].lootGems}, {"fours", match.sides[kUser].fours}, {"fives", match.sides[kUser].fives},
-        {"has_advantage", int(match.AdvantageOf(kUser) > 0)}, {"superstars", superstars}, {"foes", foes}, {"foes_health", health}};
+    return ValueMap{{"victory", match.Winner() == kUser}, {"stars", match.Stars()}, {"score", match.ScoreWithMentors()},
+        {"score_of_mentors", match.ScoreWithMentors() - match.score}, {"loot_gems", match.sides[kUser].lootGems},
+        {"fours", match.sides[kUser].fours}, {"fives", match.sides[kUser].fives}, {"has_advantage", int(match.AdvantageOf(kUser) > 0)},
+        {"superstars", superstars}, {"foes", foes}, {"foes_health", health}};
 }
 
 // The result waits for the request that asks for it.

@@ -67,7 +67,7 @@ void Match::Hit(int side, const Blow& blow)
 {
     if (blow.heals > 0) Heal(side, blow.heals);
     if (pin && pin->side == side) pin->Lower(*this, blow.damage);
-    else if (!IsHeld(side)) {
+    else if (!IsHeld(side) && !pin) { // whoever lies there already is not hit again
         Strike strike{.attacker = side, .damage = blow.damage, .rounds = blow.rounds};
         Land(strike);
     }
@@ -86,7 +86,7 @@ bool Match::HitByMove(int side, const Move& move, int slot)
     if (move.damage <= 0 && !move.isFinisher) return true;
     const BuffQuery query{.effect = BuffEffectType::MoveEffectImprove, .gem = move.color, .move = KindOf(move)};
     Strike strike{.attacker = side,
-        .damage = InRing(side).buffs.Boost(move.damage, query, InRing(1 - side).buffs, m_advantage[size_t(side)]),
+        .damage = InRing(side).buffs.Boost(move.damage, query, InRing(1 - side).buffs), // the better class helps gems alone
         .move = &move,
         .slot = slot,
         .query = query};
@@ -180,7 +180,7 @@ void Match::MoveMarker(int victim, int damage, bool wasTired, bool pins)
     int steps = damage > 0 ? std::max(1, int(more * Rules::kNotchesPerHealth * damage / target.maximum)) : 0;
     if (wasTired) steps *= Rules::kTiredFactor;
     if (!hasMarker) steps = 0;
-    if (target.health == 0 || pins) steps = Rules::kNotches;
+    if (target.health == 0 || (pins && hasMarker)) steps = Rules::kNotches;
     marker = std::clamp(marker + (victim == kUser ? -steps : steps), 0, Rules::kNotches);
     if (steps > 0) frame.With(Steps::PinMoveMeter, marker, 1);
     if (marker == (victim == kUser ? 0 : Rules::kNotches)) Pin::Start(*this, victim);
@@ -249,6 +249,12 @@ void Match::CountLastingEffects(int side)
         Note(1 - side, {.rule = BattleScoreRule::BleedTurn});
         Lose(side, bleeding);
     }
+}
+
+void Match::CountTriggeredBuffs(int bearer)
+{
+    for (Buff& buff : InRing(bearer).buffs)
+        if (buff.isConditional && buff.timesTriggered > 0 && buff.turns > 0 && --buff.left <= 0) buff.timesTriggered = 0;
 }
 
 void Match::Note(int side, const Deed& deed)

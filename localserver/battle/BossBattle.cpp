@@ -252,6 +252,7 @@ Frame BossBattle::BeginPlayersTurn()
     m_match.frame.Then(Steps::UpdateNextBossAttack, NextAttacks().set, 0);
     if (!isFirst) { // the board has lain right since the start
         m_match.CountLastingEffects(kUser);
+        m_match.CountTriggeredBuffs(kUser);
         CountEffects();
         m_match.TellStrength(m_match.frame);
         if (User().health > 0) GiveTurnToUser(); // the others play on without him
@@ -328,7 +329,10 @@ std::vector<Frame> BossBattle::Tick(int64_t now)
     LoseAndFind();
     if (m_stage == Stage::Players) {
         Strike();
-        if (Boss().health == 0) m_match.End(kUser);
+        if (Boss().health == 0) {
+            m_match.frame.Then(Steps::SetHP, kOpponent, 0, Boss().maximum); // a mate's last blow is shown only beside the end
+            m_match.End(kUser);
+        }
     }
     add(std::move(m_match.frame));
     if (!m_match.IsOver() && (m_now >= m_end || AreAllDown())) {

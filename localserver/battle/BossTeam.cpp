@@ -130,7 +130,10 @@ void BossBattle::Strike()
         if (!one.CanAct() || Boss().health == 0) continue;
         const bool usesBreaker = one.breaker.IsReady() && (one.breaker.isAskedFor || one.breaker.readySince >= Rules::kPatienceOfTeammate);
         if (usesBreaker) HitBoss(one, Use(one.breaker, one.id));
-        else if (isTime) HitBoss(one, BlowOf(one));
+        else if (isTime) {
+            const Buff* const cap = Boss().buffs.Find(BuffEffectType::DamageCaping);
+            HitBoss(one, cap ? std::min(BlowOf(one), int(cap->value)) : BlowOf(one));
+        }
     }
     AskForBreaker();
 }

@@ -332,7 +332,7 @@ void Match::CountGems(int side)
         const std::string& script = gem.counter == 0 && !gem.atEnd.empty() ? gem.atEnd : gem.eachTurn;
         if (script.empty()) continue;
         Move move{.id = gem.move, .color = gem.color, .growth = 0, .script = Script::Read(tables.Find("AbilityTriggerScript", script))};
-        Moves::Perform(*this, side, move, {});
+        Moves::Perform(*this, side, move, {}, /*hits=*/true);
         if (IsOver() || pin) return;
     }
     std::erase_if(

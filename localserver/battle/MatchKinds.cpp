@@ -1,8 +1,10 @@
 #include "localserver/battle/MatchKinds.h"
 
+#include "engine/core/Numbers.h"
 #include "localserver/battle/Match.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace BattleServer {
 
@@ -52,8 +54,14 @@ Record SpawnOf(const Match& match) { return match.tables.FindHere("GemModSpawn",
 // So that it favours nobody, chance decides whose it is.
 void Spawn(Match& match, Cell cell, const Record& row)
 {
-    const int strength = row.Int("D3", -1);
-    match.Modify(cell, Parse(row.Text("A1"), GemModifier::None), strength < 0 ? 2 : strength, match.dice.falling.Below(2), nullptr);
+    constexpr int kTwice = 2;
+    int strength = row.Int("D3", kTwice);
+    GemModifier modifier = Parse(row.Text("A1"), GemModifier::None);
+    if (modifier == GemModifier::RandomMod) { // nobody knows before what it is
+        modifier = Modifiers::AtRandom(match.dice.falling);
+        if (modifier == GemModifier::Multiplier) strength = kTwice;
+    }
+    match.Modify(cell, modifier, strength < 0 ? kTwice : strength, match.dice.falling.Below(2), nullptr);
 }
 bool SpawnArrival(Match& match, Cell cell)
 {
@@ -88,19 +96,26 @@ bool Asks(const Record& row, const char* column, T value)
     const std::optional<T> wanted = Parse<T>(row.Text(column), EnumText::AnyCase);
     return !wanted || int(*wanted) == 0 || *wanted == value;
 }
+// As the game reckons what enforcers and mentors add.
+int64_t Raised(double points, double share) { return int64_t(std::ceil(RoundHalfAway(points * (1 + RoundHalfAway(share, 6)), 6))); }
+
 void Score(Match& match, int side, const Deed& deed)
 {
     if (side != kUser) return;
     const std::vector<Value> chosen = match.battle.List("battleScoreIDs"); // of this chapter; others count everywhere
+    const Record boosts = match.battle.Inner("enforceScoreBoostDict");
     for (const Record& row : match.tables.All("BattleScore")) {
         const bool counts = row.Int("Universal") != 0 ||
                             std::ranges::any_of(chosen, [&](const Value& id) { return id.To<std::string>() == row.Text("ID"); });
         if (!counts || Parse(row.Text("Rule"), BattleScoreRule::None) != deed.rule || !Asks(row, "GemColorParam", deed.gem) ||
             !Asks(row, "GemModifierParam", deed.modifier) || !Asks(row, "MoveColorParam", deed.move))
             continue;
-        const int times = deed.count / std::max(1, row.Int("PointConvertRate", 1));
+        const int rate = std::max(1, row.Int("PointConvertRate", 1));
+        int& count = match.restOfDeeds[row.Text("ID")];
+        const int times = (count += deed.count) / rate;
+        count %= rate;
         if (times <= 0) continue;
-        match.score += times * row.Int("Point");
+        match.score += times * Raised(row.Int("Point"), boosts.Number(row.Text("ID")));
         match.frame.With(Steps::AddBattleScore, row.Text("ID"), deed.rule == BattleScoreRule::DamageThreshold ? 1 : times);
     }
 }
@@ -117,7 +132,7 @@ int StarsForScore(const Match& match)
 {
     const double most = std::max(1, match.battle.Int("questR46MaxScore"));
     int stars = 0;
-    for (const Value& share : match.battle.List("scoringStar")) stars += match.score >= share.To<double>() * most;
+    for (const Value& share : match.battle.List("scoringStar")) stars += double(match.ScoreWithMentors()) >= share.To<double>() * most;
     return stars;
 }
 
@@ -160,6 +175,8 @@ const MatchKind kKinds[] = {
 };
 
 } // namespace
+
+int64_t Match::ScoreWithMentors() const { return Raised(double(score), battle.Number("mentorBonusScoreForStipulation")); }
 
 std::vector<const MatchKind*> KindsOf(const Match& match, std::string_view only)
 {

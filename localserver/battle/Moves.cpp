@@ -204,7 +204,8 @@ bool ChangeMeters(Match& match, int side, const Move& move, int points)
     match.frame.Next();
     for (Move& other : match.InRing(side).moves) {
         const int before = other.filled;
-        if (Overlap(other.color, color) && other.id != move.id) match.Charge(side, other, points);
+        const bool isItself = points > 0 && other.id == move.id;
+        if (Overlap(other.color, color) && !isItself) match.Charge(side, other, points);
         if (other.filled != before) match.frame.With(Steps::ShowFillAbilityTextEffect, side, other.id, other.filled - before);
     }
     return false;
@@ -275,9 +276,18 @@ bool StealGems(Match& match, int side, const Move&, const Cells& picked)
     return false;
 }
 
+// A boss is neither held nor made dizzy, and nobody could come in for him. Answers whether it is one, and says so.
+bool IsBoss(Match& match, int victim)
+{
+    if (!match.isAgainstBoss || victim != kOpponent) return false;
+    match.frame.With(Steps::ShowRecurringEffect, victim, "SkipNumberOfTurns", 1, /*isImmune=*/1);
+    return true;
+}
+
 bool ForceTag(Match& match, int side, const Move&, const Cells&)
 {
     const int other = 1 - side;
+    if (IsBoss(match, other)) return false;
     const std::optional<size_t> next = match.Of(other).Next();
     if (!next || match.pin) return false;
     match.frame.Then(Steps::PlayForceTagAnimation, side);
@@ -308,6 +318,7 @@ bool Bleed(Match& match, int side, const Move& move, const Cells&)
 bool Stun(Match& match, int side, const Move& move, const Cells&)
 {
     const int victim = 1 - side, turns = std::max(1, move.Number(1));
+    if (IsBoss(match, victim)) return false;
     const bool isImmune = match.InRing(victim).buffs.Find(BuffEffectType::StunImmunity);
     if (!isImmune) match.InRing(victim).lasting.push_back({.kind = Lasting::Stun, .turns = turns});
     match.frame.With(Steps::ShowRecurringEffect, victim, move.script.routine, turns, isImmune);
@@ -349,32 +360,33 @@ bool Suppress(Match& match, int side, const Move& move, const Cells&)
 
 bool StartHold(Match& match, int side, const Move& move, const Cells& picked)
 {
-    Hold::Start(match, side, move, picked);
+    if (!IsBoss(match, 1 - side)) Hold::Start(match, side, move, picked);
     return false;
 }
 
 struct OtherMove {
     std::string_view routine;
     bool (*perform)(Match& match, int side, const Move& move, const Cells& picked);
+    bool isForVictim = false; // does nothing to somebody who dodges
 };
 constexpr OtherMove kOtherMoves[] = {
-    {"GenericSubmission", StartHold},
+    {"GenericSubmission", StartHold, true},
     {"Heal", Heal},
     {"ChangeMPByColorForHeal", HealForTurns},
-    {"ChanceToCauseBleed", Bleed},
-    {"SkipNumberOfTurns", Stun},
+    {"ChanceToCauseBleed", Bleed, true},
+    {"SkipNumberOfTurns", Stun, true},
     {"ModifyDamageByColor", BoostDamage},
-    {"ApplySuppressionEffect", Suppress},
+    {"ApplySuppressionEffect", Suppress, true},
     {"ChargeAbility", ChargeMoves},
     {"FillAbility", ChargeMoves},
-    {"DepleteAbility", DrainMoves},
-    {"MovePinMeter", PushMarker},
+    {"DepleteAbility", DrainMoves, true},
+    {"MovePinMeter", PushMarker, true},
     {"ModifyCountdown", ChangeCountdowns},
     {"SwapRows", SwapRows},
     {"SwapColumns", SwapColumns},
     {"RandomizeGems", MixBoard},
     {"ChooseGemsToSteal", StealGems},
-    {"ForceTag", ForceTag},
+    {"ForceTag", ForceTag, true},
     {"Kickout", BreakOut},
     {"Finisher", [](Match&, int, const Move&, const Cells&) { return false; }},
 };
@@ -414,20 +426,21 @@ std::vector<Cell> Eligible(const Match& match, int side, const Choice& choice)
         case Choice::GemsWithModifier: return gem.modifier == choice.modifier;
         case Choice::GemsNotOfColor: return gem.color != choice.color;
         case Choice::GemsToHold: return gem.color == choice.color && !gem.isFrozen && gem.modifier != choice.modifier;
-        case Choice::GemsToSteal: return gem.owner == 1 - side;
+        case Choice::GemsToSteal: // traps stay hidden
+            return gem.owner == 1 - side && gem.modifier != GemModifier::None && gem.modifier != GemModifier::Trap;
         default: return true;
         }
     });
 }
 
-bool Perform(Match& match, int side, const Move& move, const std::vector<Cell>& picked)
+bool Perform(Match& match, int side, const Move& move, const std::vector<Cell>& picked, bool hits)
 {
     if (const GemMove* row = FindGemMove(move.script.routine)) {
         if (move.script.routine.starts_with("Kickout")) BreakOut(match, side, move, picked);
         return PerformOnGems(match, side, move, *row, picked);
     }
     for (const OtherMove& row : kOtherMoves)
-        if (row.routine == move.script.routine) return row.perform(match, side, move, picked);
+        if (row.routine == move.script.routine) return (hits || !row.isForVictim) && row.perform(match, side, move, picked);
     return false;
 }
 

@@ -27,8 +27,8 @@ namespace Moves {
 std::optional<Choice> ChoiceFor(const Move& move); // none when the move finds its gems by itself
 // The gems that may be picked. For rows, columns and areas, one gem stands for all.
 std::vector<Cell> Eligible(const Match& match, int side, const Choice& choice);
-// `picked` is what was chosen, if the move asked. Answers whether gems have changed.
-bool Perform(Match& match, int side, const Move& move, const std::vector<Cell>& picked);
+// `picked` is what was chosen, if the move asked; `hits` is false when the other side has dodged. Answers whether gems have changed.
+bool Perform(Match& match, int side, const Move& move, const std::vector<Cell>& picked, bool hits);
 bool IsKnown(const std::string& routine);
 
 } // namespace Moves

@@ -195,7 +195,8 @@ TEST_F(BattleRules, ATriggeredEffectHoldsForItsTurns)
     ASSERT_TRUE(opponent->TriggerEffect("SKILL_RUNE_Skill_Dizzy_Effect_Dizzy"));
     EXPECT_EQ(opponent->StatsBuffBonus.GetDefPercent(GemType::Blue), 0.25f);
 
-    boosts->CheckProcbaseOnBeginTurn(PlayerType::User, false);
+    boosts->CheckProcbaseOnBeginTurn(PlayerType::User, false); // not his own
+    boosts->CheckProcbaseOnBeginTurn(PlayerType::Opponent, false);
     boosts->UpdateFightBoosts(); // the other side tags
     EXPECT_EQ(dizzy()->GetCurrentTurnLeft_R41(PlayerType::Opponent), 1);
     EXPECT_EQ(damage(), 75);

@@ -141,7 +141,7 @@ TEST_F(BattleRules, AConsumableTellsWhyItWouldDoNothing)
         const char* script;
         ConsumableData::UsefulReason before, inBattle;
     } cases[] = {
-        {R"("A0": "Heal")", USEFUL, USEFUL},
+        {R"("A0": "Heal")", USEFUL, NOT_USEFUL_FULL_HEALTH},
         {R"("A0": "FillAbility", "B2": "Black")", USEFUL, NOT_USEFUL_ABILITY_ALREADY_FULL},
         {R"("A0": "FillAbility", "B2": "Loot")", NOT_USEFUL_NO_ABILITIES_OF_TYPE_EQUIPPED, NOT_USEFUL_NO_ABILITIES_OF_TYPE_EQUIPPED},
         {R"("A0": "ImproveGemModifier", "B2": "Freeze")", NOT_USEFUL_NO_ABILITIES_GENERATE_MODIFIER_TYPE,

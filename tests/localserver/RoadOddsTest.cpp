@@ -62,6 +62,42 @@ public:
         return double(won) / matches;
     }
 
+    // The same in pairs against another player's pair, so many rungs ahead. All use their moves.
+    double OddsAgainstPeople(int rung, int ahead, int matches) const
+    {
+        const int foe = std::max(0, rung + ahead), level = 5 + 4 * rung;
+        ValueList own, others;
+        for (int number : {101, 114}) own.push_back(Superstar(number, rung, level));
+        for (int number : {102, 122}) {
+            const std::string id = "SS_" + std::to_string(number) + std::to_string(1 + foe / 3) + "BSG"[foe % 3];
+            const Value row = content.Row("Wrestler", id);
+            ValueList loadout, levels;
+            for (const char* column : {"C0", "C1", "C2"}) {
+                loadout.push_back(row[column]);
+                levels.push_back(row[column].Text() + ":" + std::to_string(1 + foe / 2)); // as MovesOf has them
+            }
+            others.push_back(ValueMap{{"ID", id}, {"StartedRarity", 1 + foe / 3}, {"Level", level}, {"Loadout", loadout},
+                {"AbilityIDs", levels}, {"AILevel", Tables(content, 0).Tunable("PVPAILevel", 0)}});
+        }
+        const Value said = ValueMap{
+            {"currentActiveQuestId", "PVP_TagTeam"}, {"isPVP", true}, {"playerWrestlersList", own}, {"opponentWrestlersList", others}};
+        int won = 0, used = 0;
+        for (int seed = 1; seed <= matches; ++seed) {
+            Match match(content, said, BattleSetup::Read(R"({"seed": )" + std::to_string(seed * 31) + "}"));
+            for (Fighter& fighter : match.Of(kUser).fighters) fighter.skill = kAutoPlay;
+            match.Begin();
+            for (int turn = 0; turn < 200 && !match.IsOver(); ++turn)
+                for (const Frame& frame : match.Answer(UserActions::UseAutoPlay, ""))
+                    for (const BattleAction& action : frame.data.battleaction())
+                        for (const BattleStep& step : action.battlestep())
+                            used += Steps(step.step()) == Steps::ClearAbilityMeter && step.data().starts_with("1,");
+            won += match.Winner() == kUser;
+        }
+        EXPECT_GT(used, matches / 2) << "they have moves, too";
+        printf("   rung %d against %+d: %d of %d, they used %d moves\n", rung, ahead, won, matches, used);
+        return double(won) / matches;
+    }
+
     // Of so many battles, the part that four players of this strength win.
     double OddsAgainstBoss(const std::string& boss, int rung, int level, int battles) const
     {
@@ -129,4 +165,14 @@ TEST_F(RoadOdds, LetMatesBeatABoss)
         {"Boss_Sofa", 0, 5}, {"Boss_Wardrobe_3", 1, 10}, {"Boss_Sofa_6", 3, 12}, {"Boss_Sofa_10", 5, 20}, {"Boss_Wardrobe_10", 6, 30}};
     for (const auto& [boss, rung, level] : cases) EXPECT_GE(OddsAgainstBoss(boss, rung, level, 3), 0.6) << boss;
     EXPECT_LE(OddsAgainstBoss("Boss_Sofa_10", 0, 5, 3), 0.4) << "the last level is for who has trained";
+}
+
+// People win some 76, 62 and 50 percent against somebody weaker, as strong and stronger.
+TEST_F(RoadOdds, LetShowdownsBeWonAndLost)
+{
+    int won = 0;
+    for (const int rung : {1, 4, 8})
+        for (const int ahead : {-1, 0, 1}) won += int(100 * OddsAgainstPeople(rung, ahead, 20));
+    EXPECT_GT(won / 9, 45);
+    EXPECT_LT(won / 9, 80);
 }

@@ -47,10 +47,10 @@ const Meeting kMeetings[] = {
     {"Q_HRB_002", "Ella Bow steps on toes, and her holds end by themselves or by a tap",
         {ShowBleedEffect, GenericSubmission_Start, GenericSubmission_ShowBanner, GenericSubmission_Break}, R"({"meters": 1})"},
     {"Q_HRB_002", "who is nearly beaten gives up in a hold, and may go on", {GenericSubmission_Tap, ShowResurrectionPopup, OnResurrect},
-        R"({"meters": 1, "health": [20, 100]})"},
+        R"({"meters": 1, "health": [31, 100]})"},
     {"Q_HRB_003", "Sergeant Soup has a snack; smelling salts help even on the mat",
         {ShowRecurringEffect, TriggerUseConsumable, PinHPChange}, R"({"meters": 1, "health": [40, 60], "marker": 1})",
-        {{UserActions::UseAutoPlay}, {UserActions::UseConsumable, "0"}}},
+        {{UserActions::UseAutoPlay}, {UserActions::UseConsumable, "1"}}},
     {"Q_HRB_004", "women and men share a tag team", {CheckMiscGenderTagAnimation, UpdateTagCounter}, "{}",
         {{UserActions::SwitchTag, "0,1"}}},
     {"Q_HRB_005", "Knotty Norbert puts on fresh socks", {ShowDamageBooseEffect}, R"({"meters": 1})"},
@@ -111,7 +111,7 @@ protected:
         size_t slot = 0;
         for (const std::string& number : Split(meeting.team, ','))
             state.PlayerWrestlers[slot++] = PlayerInfoScript::Resources().GetWrestlerFromGroupId("SS_" + number);
-        PlayerInfoScript::Player().SelectedConsumableIDs = {"Smelling_Salts"};
+        PlayerInfoScript::Player().SelectedConsumableIDs = {"", "Smelling_Salts"};
         const Ptr<Book_R46> book = PVEUtils_R46::GetBookById(meeting.book);
         PlayerInfoScript::Books().currentChapter = book ? PVEUtils_R46::GetChapterById(book, 0, quest->Chapter()->ID) : nullptr;
         BattleInfo said;

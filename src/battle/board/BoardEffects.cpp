@@ -101,6 +101,7 @@ Routine PZGameBoardUI_R50::ShowSelection(std::string data, Completion<> done)
     const List<Cell> cells = parts.CellsFrom(3);
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
     if (hud) hud->SetupForAI(cells.Count());
+    if (const Ref<AbilityHelp_R50> help = AbilityHelp_R50::Instance()) help->SetupForAI(cells.Count()); // else nothing lights up
     for (const Cell& cell : cells) {
         if (hud && cell)
             hud->GridCellSelected(

@@ -188,12 +188,10 @@ Ptr<BuffData> BoostController::GetOpponentReduceSubmissionMoveDurationhBuff(cons
 void BoostController::CheckProcbaseOnBeginTurn(PlayerType side, bool show)
 {
     const Ref<BattleBoostMessageController_R50>& messages = BattleBoostMessageController_R50::Instance();
-    for (PlayerType holder : {side, -side}) {
-        const Ptr<PlayerState> combatant = LKGame_R50::InRing(holder);
-        if (!combatant) continue;
-        for (const Ptr<EffectCondition_R41>& effect : combatant->CountDownTriggeredEffects())
-            if (show && messages) messages->ShowBoostIcon_R41({.id = effect->Id, .side = holder, .turnLeft = effect->currentTurn});
-    }
+    const Ptr<PlayerState> combatant = LKGame_R50::InRing(side);
+    if (!combatant) return;
+    for (const Ptr<EffectCondition_R41>& effect : combatant->CountDownTriggeredEffects())
+        if (show && messages) messages->ShowBoostIcon_R41({.id = effect->Id, .side = side, .turnLeft = effect->currentTurn});
 }
 
 // ---- Boss breakers

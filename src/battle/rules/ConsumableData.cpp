@@ -71,12 +71,16 @@ enum Need {
     kColorOnBoard = 16,
     kModifierOnBoard = 32,
     kPinned = 64,
+    kWounds = 128,
+    kGemsToSteal = 256,
 };
 struct RoutineNeeds {
     std::string_view routine;
     int needs;
 };
 constexpr RoutineNeeds kRoutines[] = {
+    {"Heal", kWounds},
+    {"ChooseGemsToSteal", kGemsToSteal},
     {"FillAbility", kMeterToFill},
     {"ChangeAbilityLevel", kLevelToChange},
     {"ImproveGemModifier", kMoveWithModifier},
@@ -112,15 +116,19 @@ struct Demand {
     GemModifier modifier = GemModifier::None;
     int amount = 0;
 };
-Demand DemandOf(const ConsumableData& consumable)
+Demand DemandOf(AbilityData& move)
 {
-    const Ptr<ConsumableAbilityData> move = consumable.ConsumableAbility();
-    const Ptr<TriggerScriptData> script = move ? move->triggerScriptData() : nullptr;
+    const Ptr<TriggerScriptData> script = move.triggerScriptData();
     if (!script) return {};
     for (const RoutineNeeds& row : kRoutines)
         if (row.routine == script->TriggerScript())
-            return {row.needs, FirstNamed(*script, move->CType()), FirstNamed(*script, GemModifier::None), script->TriggerVal(1).Min()};
+            return {row.needs, FirstNamed(*script, move.CType()), FirstNamed(*script, GemModifier::None), script->TriggerVal(1).Min()};
     return {};
+}
+Demand DemandOf(const ConsumableData& consumable)
+{
+    const Ptr<ConsumableAbilityData> move = consumable.ConsumableAbility();
+    return move ? DemandOf(*move) : Demand();
 }
 
 Reason JudgeLineup(const Demand& demand, const List<Ptr<WrestlerItem>>& lineup)
@@ -170,8 +178,14 @@ Reason JudgeBattle(const Demand& demand, const PlayerState& user)
         return gem.gemModifier != GemModifier::None && IsMatchedGemModCondition(gem.gemModifier, demand.modifier);
     };
     if ((demand.needs & kPinned) && !user.pinned) return NOT_USEFUL_NOT_PINNED;
+    if ((demand.needs & kWounds) && user.HP() >= user.MaxHP) return NOT_USEFUL_FULL_HEALTH;
     if ((demand.needs & kMeterToFill) && !AnyMove(PlayerType::User, demand.color, hasRoom)) return NOT_USEFUL_ABILITY_ALREADY_FULL;
     if ((demand.needs & kMeterToDrain) && !AnyMove(PlayerType::Opponent, demand.color, hasCharge)) return NOT_USEFUL_NO_POINTS_TO_DRAIN;
+    // His traps stay hidden.
+    const auto isForeign = [](const PZGameBlockUI_R50& gem) {
+        return gem.ownerPlayerIndex == 1 && gem.gemModifier != GemModifier::None && gem.gemModifier != GemModifier::Trap;
+    };
+    if ((demand.needs & kGemsToSteal) && !AnyGem(isForeign)) return NOT_USEFUL_NO_MODIFERS_OF_TYPE_ON_BOARD;
     if ((demand.needs & kColorOnBoard) && !AnyGem(hasColor)) return NOT_USEFUL_NO_GEMS_OF_TYPE_ON_BOARD;
     if ((demand.needs & kModifierOnBoard) && !AnyGem(hasModifier)) return NOT_USEFUL_NO_MODIFERS_OF_TYPE_ON_BOARD;
     return USEFUL;
@@ -200,6 +214,14 @@ bool ConsumableData::IsUseful() const
 {
     UsefulReason reason;
     return IsUseful(PlayerInfoScript::State(), reason);
+}
+
+ConsumableData::UsefulReason ConsumableData::JudgeMove(AbilityData& move)
+{
+    const Ptr<PlayerState> user = LKGame_R50::InRing(PlayerType::User);
+    Demand demand = DemandOf(move);
+    demand.needs &= ~kPinned; // it cannot be used before
+    return user ? JudgeBattle(demand, *user) : USEFUL;
 }
 
 bool ConsumableData::IsUsefulFor(const Ptr<WrestlerItem>& wrestler) const { return JudgeLineup(DemandOf(*this), {wrestler}) == USEFUL; }

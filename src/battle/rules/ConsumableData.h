@@ -28,7 +28,8 @@ class ConsumableData {
 public:
     ENUM_IN_CLASS(UsefulReason, USEFUL = 0, NOT_USEFUL_NO_ABILITIES_OF_TYPE_EQUIPPED, NOT_USEFUL_NO_ABILITIES_GENERATE_MODIFIER_TYPE,
         NOT_USEFUL_ABILITY_ALREADY_FULL, NOT_USEFUL_NO_POINTS_TO_DRAIN, NOT_USEFUL_NO_GEMS_OF_TYPE_ON_BOARD,
-        NOT_USEFUL_NO_MODIFERS_OF_TYPE_ON_BOARD, NOT_USEFUL_ABILITY_AT_MIN_LEVEL, NOT_USEFUL_ABILITY_AT_MAX_LEVEL, NOT_USEFUL_NOT_PINNED)
+        NOT_USEFUL_NO_MODIFERS_OF_TYPE_ON_BOARD, NOT_USEFUL_ABILITY_AT_MIN_LEVEL, NOT_USEFUL_ABILITY_AT_MAX_LEVEL, NOT_USEFUL_NOT_PINNED,
+        NOT_USEFUL_FULL_HEALTH)
 
     std::string ID, CurrencyID, AbilityID;
     void Populate(const Record& record);
@@ -46,6 +47,7 @@ public:
     bool IsUsefulFor(const Ptr<WrestlerItem>& wrestler) const; // for somebody who will fight alone
     std::string GetUselessTitleLocStr() const;
     static std::string GetUsefulReasonLocString(UsefulReason reason); // empty when it is useful
+    static UsefulReason JudgeMove(AbilityData& move);                 // of a superstar's, just now
 
 private:
     bool m_isOfBossGem = false;

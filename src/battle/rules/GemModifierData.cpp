@@ -186,7 +186,7 @@ std::string GemModifierData::FillTokens(const PZGameBlockUI_R50& gem, std::strin
     if (!LKGame_R50::HasInstance()) return text;
     const List<Ptr<PlayerState>>& players = LKGame_R50::Instance()->Players;
     const int owner = gem.ownerPlayerIndex;
-    if (owner < 0 || owner >= players.Count() || players.Count() < 2) return text;
+    const bool hasOwner = owner >= 0 && owner < players.Count() && players.Count() >= 2;
 
     auto replace = [&](std::string_view token, const std::string& with) {
         if (text.find(token) != std::string::npos) text = ReplaceAll(text, token, with);
@@ -195,10 +195,12 @@ std::string GemModifierData::FillTokens(const PZGameBlockUI_R50& gem, std::strin
         const Ptr<WrestlerItem>& wrestler = players[size_t(player)]->Wrestler;
         return wrestler && wrestler->Form ? wrestler->Form->Name() : std::string();
     };
-    replace("<YourWrestlerName>", nameOf(kUser));
-    replace("<TheirWrestlerName>", nameOf(kOpponent));
-    replace("<OwnerWrestlerName>", nameOf(owner));
-    replace("<OpponentWrestlerName>", nameOf(owner == kUser ? kOpponent : kUser));
+    if (hasOwner) {
+        replace("<YourWrestlerName>", nameOf(kUser));
+        replace("<TheirWrestlerName>", nameOf(kOpponent));
+        replace("<OwnerWrestlerName>", nameOf(owner));
+        replace("<OpponentWrestlerName>", nameOf(owner == kUser ? kOpponent : kUser));
+    }
     const ParamValue &first = gem.gemModifierParam1, &second = gem.gemModifierParam2;
     if (IsGiven(first)) replace("<GemModifierParam1>", ConvertToString(first, false));
     if (IsGiven(second)) replace("<GemModifierParam2>", ConvertToString(second, false));

@@ -80,7 +80,7 @@ Routine LKGame_R50::SwitchTurn(int playerIndex, Completion<> done)
         if (pzGame) pzGame->BeginPuzzleGameplay();
         done(); // at the latest
     }
-    if (BoostController::HasInstance()) BoostController::Instance()->CheckProcbaseOnBeginTurn(side, /*show=*/false);
+    if (!keepsTurn && BoostController::HasInstance()) BoostController::Instance()->CheckProcbaseOnBeginTurn(side, /*show=*/false);
     SwitchTurnDoneCallback(playerIndex);
 }
 

@@ -13,6 +13,8 @@
 #include "superstars/rows/AbilityData.h"
 #include "ui/text/Grouped.h"
 
+#include <cmath>
+
 // Descriptions of moves: texts by designers with tokens in angle brackets, which become values, names and colour tags.
 
 namespace {
@@ -223,8 +225,9 @@ void AbilityItem::Description::FillValues()
 
 std::string AbilityItem::Description::ShownValue(int slot) const
 {
-    if (m_options.values) return NumberText((*m_options.values)[size_t(slot)]);
-    return NumberText(int64_t(m_move.GetTriggerVal(slot, m_script, m_options.preview, m_options.growth)));
+    if (!m_options.values) return Grouped(int64_t(m_move.GetTriggerVal(slot, m_script, m_options.preview, m_options.growth)));
+    const float value = (*m_options.values)[size_t(slot)];
+    return value == std::round(value) ? Grouped(int64_t(value)) : NumberText(value);
 }
 
 // "<TriggerMinVal2>" and its kin: parameters as the table has them. The second one names what a move creates or destroys.

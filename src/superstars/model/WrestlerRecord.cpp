@@ -267,7 +267,7 @@ Value WrestlerItem::SaveToDictR50(bool ignoreTrainer, bool isOpponent, int index
     std::optional<List<Ptr<MomentPosterBoostItem>>> boosts = MomentPosterBoostItems;
     if (!isOpponent) {
         boosts = GetMomentPosterBoostsByGameMode(state.GetPosterMode());
-        LKAnalyticsManager::SetBoostForSS(index, *boosts);
+        if (!ignoreTrainer) LKAnalyticsManager::SetBoostForSS(index, *boosts); // his trainers come with the same index
     }
     if (boosts) {
         ValueList posters;

@@ -54,7 +54,7 @@ void ShardWelcomePromptController::HandleOnEndDragContent()
 {
     const float position = scrollView->GetNormalizedPosition().x;
     if (panelCount < 2 || std::abs(position - _cachedScrollPosition) < 0.001f) return;
-    GoToPage(std::clamp(ToInt(RoundHalfEven(double(position) * (panelCount - 1))), 0, panelCount - 1));
+    GoToPage(PageAfterSwipe(*scrollView, dotIndex, panelCount));
 }
 
 void ShardWelcomePromptController::GoToPage(int index)
