@@ -141,7 +141,7 @@ void PVEQuestInfoTileScript::PopulatePVEPrep(const Ptr<MapNodeClass>& node)
     const std::string number(quest->LevelNo());
     Write(title, (number.empty() ? "" : number + " - ") + ZQXLocalization::Get(quest->LevelName()));
     const MatchRule rule = FindMatchRule(*quest);
-    Write(subtitle, rule.title.empty() ? ZQXLocalization::Get("!!QUEST_INFO_USUAL") : rule.title);
+    Write(subtitle, rule.title.empty() ? ZQXLocalization::Get(IsTicketed() ? "!!QUEST_INFO_USUAL" : "!!QUEST_INFO_STARS") : rule.title);
     Switch(rulesButton, books.CanActiveRulePopup(IsTicketed()));
     const bool isAsked = Chapter() && NewbieTorvoQuestBadgeManager_R33::CheckBattleTorvoMission(*Chapter());
     for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(isAsked);
@@ -201,11 +201,7 @@ void PVEQuestInfoTileScript::ShowFoes()
 
 void PVEQuestInfoTileScript::ShowStars()
 {
-    int won = 0;
-    if (!IsTicketed()) PlayerInfoScript::Progress().GetQuestStarCount(Difficulty(), GetLastSelectedQuest(), won);
-    else if (const auto progress = PVEUtils_R46::GetQuestProgressById(
-                 PVEUtils_R46::GetChapterProgressById(Chapter()->ID, Difficulty()), GetLastSelectedQuest()->ID))
-        won = progress->Stars;
+    const int won = StarsWonIn(GetLastSelectedQuest(), Difficulty());
     for (int i = 0; i < stars.Count(); ++i) Switch(stars[size_t(i)], i < won);
 }
 
@@ -215,8 +211,7 @@ void PVEQuestInfoTileScript::UpdateUIRewardSection()
     const Ptr<QuestData> quest = GetLastSelectedQuest();
     if (!quest) return;
     Empty(rewards);
-    int won = -1;
-    PlayerInfoScript::Progress().GetQuestStarCount(Difficulty(), quest, won);
+    const int won = StarsWonIn(quest, Difficulty());
     List<Ptr<RewardEntry>> prizes;
     if (const std::string first = quest->FirstWinReward(); !first.empty()) prizes.Add(New<RewardEntry>(first));
     Switch(GuaranteedEranedIcon, !prizes.empty() && won > 0);

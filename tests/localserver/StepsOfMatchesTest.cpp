@@ -47,7 +47,7 @@ const Meeting kMeetings[] = {
     {"Q_HRB_002", "Ella Bow steps on toes, and her holds end by themselves or by a tap",
         {ShowBleedEffect, GenericSubmission_Start, GenericSubmission_ShowBanner, GenericSubmission_Break}, R"({"meters": 1})"},
     {"Q_HRB_002", "who is nearly beaten gives up in a hold, and may go on", {GenericSubmission_Tap, ShowResurrectionPopup, OnResurrect},
-        R"({"meters": 1, "health": [31, 100]})"},
+        R"({"meters": 1, "health": [12, 100]})"},
     {"Q_HRB_003", "Sergeant Soup has a snack; smelling salts help even on the mat",
         {ShowRecurringEffect, TriggerUseConsumable, PinHPChange}, R"({"meters": 1, "health": [40, 60], "marker": 1})",
         {{UserActions::UseAutoPlay}, {UserActions::UseConsumable, "1"}}},

@@ -7,6 +7,7 @@
 #include "battle/hud/HudParts.h"
 #include "battle/rules/AbilityState.h"
 #include "battle/rules/BoostController.h"
+#include "battle/rules/ConsumableData.h"
 #include "battle/rules/GemData.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleSteps.h"
@@ -27,6 +28,7 @@
 #include "superstars/rows/AbilityData.h"
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -188,7 +190,22 @@ void AbilityPopupController::RefreshOverlayForAll()
 
 // ---- Using it
 
+// Its whole charge goes even when there is nothing for it to work on.
 void AbilityPopupController::OnClickUseButton()
+{
+    const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
+    const int slot = hud ? hud->mSelectedSlot : -1;
+    const Ptr<AbilityState> move = slot >= 0 && slot < CurrentCards.Count() ? CurrentCards[size_t(slot)] : nullptr;
+    const bool isReady = move && move->CanBeUsed() && move->Item && move->Item->Form;
+    const ConsumableData::UsefulReason reason =
+        isReady ? ConsumableData::JudgeMove(*move->Item->Form) : ConsumableData::UsefulReason::USEFUL;
+    const Ref<SimplePopupController> popup = SimplePopupController::Instance();
+    if (reason == ConsumableData::UsefulReason::USEFUL || !popup || TutorialController::IsTeaching()) return UseMove();
+    popup->ShowPrompt(ZQXLocalization::Get("!!USE_IN_VAIN"), ConsumableData::GetUsefulReasonLocString(reason),
+        Bind(this, &AbilityPopupController::UseMove), nullptr, ZQXLocalization::Get("!!YES"), ZQXLocalization::Get("!!NO"));
+}
+
+void AbilityPopupController::UseMove()
 {
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
     const Ref<LKGame_R50> battle = LKGame_R50::Instance();

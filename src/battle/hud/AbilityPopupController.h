@@ -31,6 +31,7 @@ public:
     static std::string GreyoutFreezePinBarSentence(const std::string& text); // its last sentence
 
     void OnClickUseButton();
+    void UseMove();
     void OnUseAbilityRefused(Completion<> done); // by the server
 
     // Steps of the server: a used move empties its meter, and the popup closes.

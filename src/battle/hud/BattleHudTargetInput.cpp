@@ -47,6 +47,7 @@ bool Hud::AcceptsToSteal(const PZGameBlockUI_R50& gem) const
 {
     const Ptr<PlayerState> owner = AbilityOwner();
     return owner && gem.HasOwnership() && gem.ownerPlayerIndex != int(owner->Type) && !gem.isBeingDestroyed &&
+           gem.gemModifier != GemModifier::Trap && // which nobody sees before he steps into it
            (IsMatchedGemModCondition(gem.gemModifier, gemModifier) || gemType == GemType::None || gemType == gem.gemType);
 }
 

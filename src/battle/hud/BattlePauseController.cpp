@@ -262,16 +262,17 @@ void BattlePauseController::OnClickQuitBattle()
 
 void BattlePauseController::OnClickStay() { popupData = nullptr; }
 
-// Whoever closes the window gives the match up. He is asked once, and means it the second time.
+// Whoever closes the window leaves the match. He is asked once, and means it the second time.
 static const bool s_asks = App::onClosing.Add([](bool& closes) {
     static Ref<LKGame_R50> asked;
     const Ref<SimplePopupController> popup = SimplePopupController::Instance();
     if (!Battle() || Battle()->matchOverPauseLock || asked == Battle() || !popup) return;
     asked = Battle();
     closes = false;
+    const bool isBoss = BattleConnectionManager_R50::IsBossBattleMode();
     popup->ShowPrompt(
-        ZQXLocalization::Get("!!GIVE_UP_TITLE"), ZQXLocalization::Get("!!GIVE_UP_PROMPT1"), nullptr, [] { App::Quit(); },
-        ZQXLocalization::Get("!!BUTTON_STAY"), ZQXLocalization::Get("!!BUTTON_GIVE_UP"));
+        ZQXLocalization::Get("!!QUIT_GAME_TITLE"), ZQXLocalization::Get(isBoss ? "!!CLOSE_IN_BOSS_BATTLE" : "!!CLOSE_IN_MATCH"), nullptr,
+        [] { App::Quit(); }, ZQXLocalization::Get("!!BUTTON_STAY"), ZQXLocalization::Get("!!BUTTON_QUIT"));
 });
 
 // The server lets him go; if it says nothing, he goes by himself.

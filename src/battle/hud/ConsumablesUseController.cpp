@@ -1,8 +1,10 @@
 #include "battle/hud/ConsumablesUseController.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "app/profile/FeatureGating.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "battle/board/BattleHudAbilityEffectsController_R50.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/HudParts.h"
@@ -100,7 +102,10 @@ void ConsumablesUseController::UpdateSelectedDescription()
 
 void ConsumablesUseController::ResetDescription()
 {
-    Write(Description, ZQXLocalization::Get("!!CONSUMABLE_USE_EMPTY_SLOT_DESC"));
+    const bool isOpen = PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Props);
+    Write(Description,
+        isOpen ? ZQXLocalization::Get("!!CONSUMABLE_USE_EMPTY_SLOT_DESC")
+               : ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::Props)));
     Write(Name, ZQXLocalization::Get("!!CONSUMABLE_USE_EMPTY_SLOT_TITLE"));
     Write(Quantity, "");
     Switch(GemIcon, false);

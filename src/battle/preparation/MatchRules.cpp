@@ -1,11 +1,18 @@
 #include "battle/preparation/MatchRules.h"
 
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "battle/hud/StipulationRuleUIPopupController.h"
 #include "battle/rules/Enums.h"
 #include "battle/rules/GemModSpawnData.h"
 #include "battle/rules/SurvivalMatchData.h"
+#include "campaign/Book_R46.h"
+#include "campaign/ChapterData.h"
+#include "campaign/ChapterProgress_R46.h"
+#include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 
@@ -23,6 +30,11 @@ static std::string DescribeGems(std::string_view modifier)
 
 MatchRule FindMatchRule(const QuestData& quest)
 {
+    const Ptr<ChapterData> chapter = quest.Chapter();
+    if (const Ptr<Book_R46> book = chapter && chapter->IsTicketedEventR46() ? PVEUtils_R46::GetBook() : nullptr;
+        book && book->IsWebGrandTour)
+        return {ZQXLocalization::Get("!!PREP_RULE_TIMED"),
+            ZQXLocalization::Fill("!!PREP_RULE_TIMED_DESC", MiscParams::Instance().WgtMaxBattleTime / 60)};
     const List<SpecialSubMatchType> special = quest.ListSubMatchType();
     if (special.Contains(SpecialSubMatchType::Survival)) {
         const Ptr<SurvivalMatchData> row = SurvivalMatchDataManager::GetDataWithDifficulty(quest.ID, quest.Difficulty());
@@ -46,4 +58,14 @@ MatchRule FindMatchRule(const QuestData& quest)
     case SpecialMatchType::Hardcore: return OfKind(NameOf(quest.MatchType()));
     default: return {};
     }
+}
+
+int StarsWonIn(const Ptr<QuestData>& quest, int difficulty)
+{
+    int stars = 0;
+    const Ptr<ChapterData> chapter = quest->Chapter();
+    if (!chapter || !chapter->IsTicketedEventR46()) PlayerInfoScript::Progress().GetQuestStarCount(difficulty, quest, stars);
+    else if (const auto won = PVEUtils_R46::GetQuestProgressById(PVEUtils_R46::GetChapterProgressById(chapter->ID, difficulty), quest->ID))
+        stars = won->Stars;
+    return std::max(stars, 0);
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/core/Ptr.h"
+
 #include <string>
 
 class QuestData;
@@ -8,3 +10,5 @@ struct MatchRule {
     std::string title, text;
 };
 MatchRule FindMatchRule(const QuestData& quest);
+
+int StarsWonIn(const Ptr<QuestData>& quest, int difficulty); // 0 before the first victory; tours have their own record of it

@@ -197,6 +197,7 @@ void PVEPrepScreenController::Setup()
 void PVEPrepScreenController::SetBattleMode(const ScreenInfo* info)
 {
     GameStateData& state = State();
+    LineUp::TakeBack();
     isFactionFeud = info && info->TryGet<bool>("isFactionFeud");
     if (isFactionFeud) {
         state.SetFactionFeudBattleMode(true);
@@ -319,7 +320,8 @@ void PVEPrepScreenController::ShowConsumables()
     for (const std::string& id : PlayerInfoScript::Player().SelectedConsumableIDs) {
         const Ptr<ConsumableData> row = id.empty() ? nullptr : ConsumableDataManager::Instance().GetData(id, /*allowNull=*/true);
         const Ptr<CurrencyData> currency = row ? row->ConsumableCurrency() : nullptr;
-        if (currency) names += (names.empty() ? "" : ", ") + currency->CurrencyName();
+        if (currency && PlayerInfoScript::Resources().GetCurrencyAmount(currency->ID) > 0)
+            names += (names.empty() ? "" : ", ") + currency->CurrencyName();
     }
     Write(consumableText, names.empty() ? ZQXLocalization::Get("!!PROPS_FREE_PLACE_DESC") : names);
 }
@@ -444,13 +446,13 @@ void PVEPrepScreenController::ShowRewards()
     Empty(rewards);
     Switch(rewardsTitle, bool(m_Quest));
     if (!m_Quest) return;
-    int won = -1;
-    PlayerInfoScript::Progress().GetQuestStarCount(PlayerInfoScript::Player().GameDifficulty, m_Quest, won);
+    const int won = StarsWonIn(m_Quest, PlayerInfoScript::Player().GameDifficulty);
     List<Ptr<RewardEntry>> prizes;
     std::string note;
     if (const std::string reward = won > 0 ? "" : m_Quest->FirstWinReward(); !reward.empty()) {
         const auto first = New<RewardEntry>(reward);
-        note = ZQXLocalization::Fill("!!PREP_FIRST_WIN", (first->Amount > 1 ? Grouped(first->Amount) + " " : "") + first->DisplayName());
+        const char* const when = State().IsFightCard ? "!!PREP_CARD_WIN" : "!!PREP_FIRST_WIN"; // each run of a card pays it again
+        note = ZQXLocalization::Fill(when, (first->Amount > 1 ? Grouped(first->Amount) + " " : "") + first->DisplayName());
         prizes.Add(first);
     }
     Write(rewardsNote, note);

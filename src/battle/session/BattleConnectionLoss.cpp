@@ -8,6 +8,7 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "battle/BattleReports.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/rules/PlayerState.h"
 #include "battle/session/BattleEventManager.h"
 #include "battle/session/BattleIdlePopupScreen_R50.h"
 #include "battle/session/BattleMessage.pb.h"
@@ -108,7 +109,7 @@ void BattleConnectionManager_R50::OnClosed(int code, const std::string& reason)
         const Ref<LKGame_R50>& game = LKGame_R50::Instance();
         if (isBoss && game && !game->isMatchOver) ShowEndBossBattlePopup(false);
         else ShowServerError(Bind(this, &BattleConnectionManager_R50::EndPostMatchAfterTPUpdate));
-    } else if (reason == kKickedOut && !isBoss && isShowingIdleWarningPopup) {
+    } else if (reason == kKickedOut && !isBoss && (isShowingIdleWarningPopup || IsIdleTooLong())) { // the game may have slept
         EndAsIdle();
     } else if (reason == kKickedOut) {
         if (!IsMatchDecided()) HandleBattleErrorOrTimeout("stuck");
@@ -458,11 +459,25 @@ void BattleConnectionManager_R50::EndPostMatchAfterTPUpdate()
     GotoFrontEnd::To(*place);
 }
 
+static bool IsUserBehind()
+{
+    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+    const auto left = [](const List<Ptr<PlayerState>>& side) {
+        double health = 0, whole = 0;
+        for (const Ptr<PlayerState>& one : side) health += one->HP(), whole += one->MaxHP;
+        return whole > 0 ? health / whole : 1;
+    };
+    return game && left(game->UserPlayers) < left(game->OpponentPlayers);
+}
+
+// Nobody escapes a defeat by closing the game. A lost connection or an empty battery never comes to this.
 void BattleConnectionManager_R50::OnAppQuit()
 {
     isQuitting = true;
-    if (!IsBossBattleMode() || !IsBattleRunning() || !IsInBattleScene() || !mWebSocket) return;
-    SendEventMessage(UserActions::PlayerDisconnected, std::string());
+    if (!IsBattleRunning() || !IsInBattleScene() || !mWebSocket) return;
+    if (IsBossBattleMode()) SendEventMessage(UserActions::PlayerDisconnected, std::string());
+    else if (TutorialController::IsFTUEComplete() && IsUserBehind()) SendEventMessage(UserActions::Quit, std::string("1"));
+    else return;
     isSendingMessage = false; // there is no later
     ProcessQueueActionsSendToServer();
 }

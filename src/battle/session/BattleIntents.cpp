@@ -5,6 +5,7 @@
 #include "app/startup/ICDisconnectIndicator.h"
 #include "battle/BattleReports.h"
 #include "battle/hud/AbilityPopupController.h"
+#include "battle/hud/ResurrectionPopup.h"
 #include "battle/session/BattleEventManager.h"
 #include "battle/session/BattleMessage.pb.h"
 #include "battle/session/BattleMessages.h"
@@ -101,8 +102,9 @@ bool BattleConnectionManager_R50::MayPlayForUser() const
     if (!game || !game->isAutoPlay || game->isMatchOver || isBattleEnded || game->CurrentPlayerTurnIndex != 0 || game->isUsingProp)
         return false;
     if (const Ref<AbilityPopupController> moves = AbilityPopupController::Instance(); moves && moves->IsShow()) return false;
-    const Ref<UIScreen> top = UIManager::HasInstance() ? UIManager::Instance()->TopScreen() : nullptr;
-    if (top && top->m_PrefabShortName == "battle_resurrection_popup") return false;
+    // The store and what was bought there may lie above the rescue.
+    const Ref<ResurrectionPopup> rescue = UIManager::HasInstance() ? UIManager::Instance()->TryGetScreen<ResurrectionPopup>() : nullptr;
+    if (rescue && rescue->ResurrectionPopupOpen()) return false;
     if (ICDisconnectIndicator::HasInstance() && ICDisconnectIndicator::Instance()->isShowing) return false;
     return !TutorialController::IsTeaching() || TutorialController::Instance()->IsStateActive("AutoplayR58_Step4_ArrowPoint");
 }

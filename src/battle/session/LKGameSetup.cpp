@@ -267,7 +267,10 @@ void LKGame_R50::SetupConsumables()
 
     for (const std::string& id : PlayerInfoScript::Player().SelectedConsumableIDs) {
         const Ptr<ConsumableData> row = id.empty() ? nullptr : ConsumableDataManager::Instance().GetData(id, /*allowNull=*/true);
-        if (!row || !row->ConsumableAbility()) continue;
+        if (!row || !row->ConsumableAbility()) {
+            Teams[0].Consumables.Add(nullptr); // everybody counts by places
+            continue;
+        }
         const int64_t owned = PlayerInfoScript::Resources().GetCurrencyAmount(row->ConsumableCurrency()->ID);
         Teams[0].Consumables.Add(New<ConsumableInfo>(id, int(std::min<int64_t>(limit, owned)),
             New<AbilityState>(New<AbilityItem>(row->ConsumableAbility(), /*passive=*/false, /*consumable=*/true), Players[0],

@@ -46,7 +46,9 @@ void SimplePopupController::ShowReconnectPopup(const std::string& title, const s
         _reconnectExpiredTime = SecondsNow() + timerSec;
         reconnectTimer->SetText(TFUtils::DurationToString(timerSec));
     }
-    connectingText->SetText(ZQXLocalization::Get(isFactionBoss && timerSec < 1 ? "!!R53_NO_INTERNET_ACCESS" : "!!R53_CONNECTING"));
+    const bool isOver = isFactionBoss && timerSec < 1; // else there is nothing to agree to
+    Switch(FindChild(*reconnectTimer->GetObject().GetParent(), "Continue"), isOver);
+    connectingText->SetText(ZQXLocalization::Get(isOver ? "!!R53_NO_INTERNET_ACCESS" : "!!R53_CONNECTING"));
     showReconnectTween->Play();
     _showingReconnectPopup = true;
 }

@@ -27,7 +27,7 @@
 DESCRIBE(FBFindRoom_R53)
 {
     FIELDS(boss, highestBossDiff, roomAmountTxt, battlePhaseTimer, scroller, cards, cardPrefab, foldedCardPrefab, noRoomAvailableGroup,
-        reviewGroup, ownBattles, foot, lineUpBadge, savedLineUpBadge, m_Grayout)
+        reviewGroup, foot, lineUpBadge, savedLineUpBadge, m_Grayout)
     BUTTONS(OnClickCreateRoom, OnClickSetLineUp, OnClickFactionBossGuide, OnClickRanks)
 }
 
@@ -36,7 +36,6 @@ static FBLobbyManager_R53& Lobby() { return *FBLobbyManager_R53::Instance(); }
 void FBFindRoom_R53::OnEnabled()
 {
     Follow(this, ICMultiplayerEvent::OnGetLineupData, &FBFindRoom_R53::UpdateLineUpVFX);
-    Follow(this, ICMultiplayerEvent::OnGetQOLPersonal, &FBFindRoom_R53::ShowOwnBattles);
     UpdateLineUpVFX();
 }
 
@@ -58,14 +57,6 @@ void FBFindRoom_R53::ShowEvent()
     boss->Populate(BossEventManager::Instance()->GetHighestLevelBoss());
     highestBossDiff->Show();
     FBQOLManager_R55::Instance().AskOnce();
-    ShowOwnBattles();
-}
-
-// Before the first one the rooms come first.
-void FBFindRoom_R53::ShowOwnBattles()
-{
-    const bool hasFought = FBQOLManager_R55::Instance().CurrentPersonalPoint > 0 || Lobby().GetHighestBossDiffDefeated() > 0;
-    for (const Ref<SceneObject>& part : ownBattles) Switch(part, hasFought);
 }
 
 // The battle is over: one looks back, and the rooms are gone.

@@ -48,7 +48,6 @@ private:
     Ref<FBRoomCard_R53> MakeCard(const Room& room);
     Room FindRoom(const std::string& roomId, std::string_view error);
     void ShowEvent();
-    void ShowOwnBattles();
     void OnBattlePhaseOver();
     void ShowRoomAmount();
 
@@ -60,6 +59,5 @@ private:
     Ref<Text> roomAmountTxt;
     Ref<TimerScript_R53> battlePhaseTimer;
     Ref<ScrollRectEnsureVisible> scroller;
-    List<Ref<SceneObject>> ownBattles; // how far the player has got
     Ref<SceneObject> cards, cardPrefab, foldedCardPrefab, noRoomAvailableGroup, reviewGroup, foot, lineUpBadge, savedLineUpBadge, m_Grayout;
 };
