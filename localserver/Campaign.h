@@ -8,11 +8,11 @@ Value DoneQuests(const Call& call, int64_t difficulty);
 // With a quest only that one.
 Value ArchiveOf(const Call& call, const std::string& quest = "", int64_t difficulty = 0);
 
-// For missions, leagues and contests; all kinds of matches count. `targets`: what some of them may be limited to.
-void CountMatch(Call& call, const Value& result, const List<std::string>& targets);
-
 // What the last battle has brought, if the game was closed before it asked.
 void PayLastBattle(const Call& call);
+// By this clock the player's weeks, tours and evenings end. During a match, and until it is paid, it stands where the match has begun:
+// whoever begins in time gets what he was promised.
+int64_t TimeOfPlay(const Call& call);
 
 // ---- Fight cards: chapters that one locked line-up fights through
 

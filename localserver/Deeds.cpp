@@ -29,6 +29,14 @@ void Did(Call& call, const Deed& deed)
     for (const auto count : {CountForLeague, CountForFaction, CountForContests, CountForNewcomers, CountForReturning}) count(call, deed);
 }
 
+void DidMatch(Call& call, const Value& result, const std::vector<std::string>& targets)
+{
+    Did(call, {"battle", targets});
+    if (result["victory"].Bool()) Did(call, {"win", targets});
+    Did(call, {"matchFour", {}, AmountIn(result, "fours")});
+    Did(call, {"matchFive", {}, AmountIn(result, "fives")});
+}
+
 bool CanStillDo(const Call& call, const std::string& what, int64_t times)
 {
     if (call.player["superstars"].List().empty()) return true; // his first one is still to come

@@ -16,5 +16,8 @@ struct Deed {
 // Sends the news of all who count it, so it comes after the answer's own message.
 void Did(Call& call, const Deed& deed);
 
+// All that a match is, by its result: fought, perhaps won, with rows of four and five.
+void DidMatch(Call& call, const Value& result, const std::vector<std::string>& targets);
+
 // Whether the player can still do it so often: at the top, there is nothing left to train. Nobody is asked for what he can't do.
 bool CanStillDo(const Call& call, const std::string& what, int64_t times);

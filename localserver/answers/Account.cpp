@@ -10,6 +10,7 @@
 #include "localserver/Returning.h"
 #include "localserver/Roster.h"
 #include "localserver/SampleContent.h"
+#include "localserver/Showdowns.h"
 #include "localserver/Signature.h"
 
 // From a cold start to a loaded profile. Tests set what a real server would decide, in the player's state:
@@ -201,7 +202,8 @@ void UserData(Call& call)
         Json::Write(player["posters"]), Json::Write(player["tokens"]), player["colors"], player["vip"], player["daily_bag_time"],
         player["shards"], player["subscriptions"], ValueMap{{"free_sbg_ltc_pull", AmountIn(player, "free_pull_used") == 0 ? "1" : "0"}},
         player["skins"], ValueMap{{"tutorials_done", player["tutorials_done"]}},
-        ValueMap{{"versus", ValueList{}}, {"streak_days", player["streak_days"]}, {"last_claim_daily_ts", player["last_daily_claim"]},
+        ValueMap{{"versus", StandingsInShowdowns(call)}, {"streak_days", player["streak_days"]},
+            {"last_claim_daily_ts", player["last_daily_claim"]},
             {"chance_multiplier", player.Contains("daily_luck") ? player["daily_luck"] : Value(0)}}};
     call.SendBinary(ValueMap{{"success", true}, {"data", ValueList{message}}});
 }

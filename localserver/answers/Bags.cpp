@@ -32,6 +32,14 @@ ValueList Numbered(const Value& bag, const std::string& column)
 
 } // namespace
 
+static std::string RecordOf(const Call& call, const Value& bag, const Value& prize)
+{
+    prize.Set("bag_id", bag["BagID"]);
+    prize.Set("remaining_stock", StockOf(call, bag));
+    prize.Set("is_token", IsOfToken(call, bag));
+    return Json::Write(prize);
+}
+
 // Each bag holds one of its pull counts of items, which its pools give in turn.
 ValueList UnpackBag(Call& call, const Value& bag, int64_t bags, const Bonus& bonus)
 {
@@ -40,11 +48,8 @@ ValueList UnpackBag(Call& call, const Value& bag, int64_t bags, const Bonus& bon
     for (int64_t opened = 0; opened < bags; opened++) {
         const size_t pulls = counts[size_t(Random::Below(int(counts.size())))].To<uint64_t>();
         for (size_t pull = 0; pull < pulls; pull++) {
-            const Value record = GivePrize(call, bonus.Raise(Portion(DrawItem(call, "BagPools", pools[pull % pools.size()].Text()))));
-            record.Set("bag_id", bag["BagID"]);
-            record.Set("remaining_stock", StockOf(call, bag));
-            record.Set("is_token", IsOfToken(call, bag));
-            records.push_back(Json::Write(record));
+            const Portion prize(DrawItem(call, "BagPools", pools[pull % pools.size()].Text()));
+            records.push_back(RecordOf(call, bag, GivePrize(call, bonus.Raise(prize))));
         }
     }
     return records;
@@ -108,11 +113,16 @@ void OpenFreeBag(Call& call)
 {
     const Value bag = FreeBagOf(call);
     Bonus bonus;
+    ValueList more;
     if (HasFreeBagToday(call)) {
         call.player.Set("daily_bag_time", NowSeconds());
         bonus = CountDay(call);
+        if (const std::string poster = TrainingPosterOfToday(call); !poster.empty())
+            more.push_back(RecordOf(call, bag, GivePrize(call, Portion(poster))));
     } else if (!call.Pay(Portion(bag["BagCost"].Text()).item, 1)) return call.Refuse(Message::OPEN_FREE_BAG, Refusal::INSUFFICIENTFUNDS);
-    call.Send(Message::OPEN_FREE_BAG, UnpackBag(call, bag, 1, bonus), ValueMap{}, call.player["daily_bag_time"]);
+    ValueList records = UnpackBag(call, bag, 1, bonus);
+    records.AddAll(more);
+    call.Send(Message::OPEN_FREE_BAG, records, ValueMap{}, call.player["daily_bag_time"]);
     Did(call, {"openItem", {"item_id:" + bag["BagID"].Text(), "free"}});
     Did(call, {"earnTP", {}, call.ChangeOf("TP_Color_")});
 }

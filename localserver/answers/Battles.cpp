@@ -38,15 +38,6 @@ ValueList Survivors(Call& call, const Value& result)
     return superstars;
 }
 
-void CountMatch(Call& call, const Value& result, const List<std::string>& targets)
-{
-    Did(call, {"battle", targets});
-    if (result["victory"].Bool()) Did(call, {"win", targets});
-    Did(call, {"matchFour", {}, AmountIn(result, "fours")});
-    Did(call, {"matchFive", {}, AmountIn(result, "fives")});
-    Did(call, {"earnTP", {}, call.ChangeOf("TP_Color_")});
-}
-
 namespace {
 
 constexpr int kLeaguePointsOfWin = 15, kCoinsOfBoss = 2000, kCoinsOfMate = 200;
@@ -64,7 +55,7 @@ Value StartBattle(Call& call, const std::string& kind)
 {
     std::string id = NewId();
     call.player.Set("battle", ValueMap{{"id", id}, {"quest", call.Text("quest_id")}, {"difficulty", call.Int("difficulty")}, {"kind", kind},
-                                  {"battle_data", call.Text("battle_data")}, {"boss", BossOf(call)}});
+                                  {"battle_data", call.Text("battle_data")}, {"boss", BossOf(call)}, {"began", NowSeconds()}});
     if (kind == "book")
         for (const auto& [key, field] : {std::pair("book", "unique_id"), {"chapter", "chapter_id"}, {"boosts", "reward_boost_properties"}})
             call.player["battle"].Set(key, call.Text(field));
@@ -118,8 +109,11 @@ ValueList WinQuest(Call& call, const Value& battle, const Value& result)
     if (row) OpenBoxes(call, row, BattleServer::Tables(call.content, 0).LootBoxesFor(result["loot_gems"].To<int>()), rewards);
     rewards.push_back(Json::Write(GivePrize(call, {"SoftCurrency", 100 + 2 * xp})));
     rewards.push_back(xp);
-    rewards.push_back(done.Contains(quest) || firstBonus.empty() ? "" : Json::Write(GivePrize(call, Portion(firstBonus))));
-    if (!run) done.Set(quest, std::max({result["stars"].To<int64_t>(), AmountIn(done, quest), int64_t(1)})); // without one it is not won
+    const bool isFirst = run || !done.Contains(quest); // of a card's run the run alone knows
+    rewards.push_back(isFirst && !firstBonus.empty() ? Json::Write(GivePrize(call, Portion(firstBonus))) : "");
+    const Value chapter = row ? call.content.Row("Chapters", row["A0"].Text()) : Value();
+    if (!chapter || !chapter.Contains("IsFightCard"))
+        done.Set(quest, std::max({result["stars"].To<int64_t>(), AmountIn(done, quest), int64_t(1)})); // without a star it is not won
     GiveRankXP(call, xp);
     return rewards;
 }
@@ -199,10 +193,19 @@ List<std::string> TargetsOf(const Call& call, const Value& battle, const Value& 
     return targets;
 }
 
+// Whoever was knocked out stays so.
+void Refresh(const Value& result, int64_t percent)
+{
+    for (const Value& left : result["superstars"].List())
+        if (const int64_t health = AmountIn(left, "CurrentHP"), full = AmountIn(left, "FullHP"); health > 0 && health < full)
+            left.Set("CurrentHP", std::min(health + full * percent / 100, full));
+}
+
 void Results(Call& call)
 {
     const Value battle = call.player["battle"], result = call.player["battle_result"];
     const bool isVictory = result["victory"].Bool();
+    if (battle["kind"].Text() == "versus") Refresh(result, HealthBonusOf(call, result));
     const ValueList superstars = Survivors(call, result);
     int64_t leaguePoints = 0;
     if (battle["kind"].Text() == "versus") {
@@ -225,8 +228,9 @@ void Results(Call& call)
             Message::GET_MATCH_RESULTS, "pve", isVictory, superstars, rewards, news, 0, bonus.rewards, bonus.progress, nullptr, ValueMap{});
         if (isVictory) leaguePoints = kLeaguePointsOfWin;
     }
-    CountMatch(call, result, TargetsOf(call, battle, result));
+    DidMatch(call, result, TargetsOf(call, battle, result));
     if (leaguePoints > 0) EarnLeaguePoints(call, leaguePoints);
+    Did(call, {"earnTP", {}, call.ChangeOf("TP_Color_")});
     battle.Set("reply", call.MessagesWithBalances());
 }
 
@@ -271,7 +275,7 @@ void BossResults(Call& call)
     call.Send(Message::GET_BOSS_MATCH_RESULT, battle["id"],
         ValueMap{{"Bonus", "SoftCurrency:" + std::to_string(coins)}, {"OTR", JoinTexts(first, ",")}, {"LBScore", score}}, isVictory, false);
     CountBossBattle(call, score);
-    CountMatch(call, result, TargetsOf(call, battle, result));
+    DidMatch(call, result, {"place:boss"});
     battle.Set("reply", call.MessagesWithBalances());
 }
 
@@ -348,14 +352,29 @@ const Answer kAnswers[] = {
 
 extern const Answers kBattleAnswers = kAnswers;
 
+// Null for a match that is paid, and for an attack of the invasion, which pays it itself.
+static Value UnpaidBattle(const Call& call)
+{
+    const Value battle = call.player.Contains("battle") ? call.player["battle"] : Value();
+    if (battle.IsNull() || battle.Contains("reply") || call.player["beginner"].Bool()) return {};
+    const Value row = battle["kind"].Text() == "pve" ? QuestRow(call, battle["quest"].Text(), 0) : Value();
+    return row && row["A0"] == Value("PVP") ? Value() : battle;
+}
+
+int64_t TimeOfPlay(const Call& call)
+{
+    constexpr int64_t kLongest = 3 * 3600; // one that is not over by then was never fought
+    const Value battle = UnpaidBattle(call);
+    const int64_t now = NowSeconds(), began = battle && battle.Contains("began") ? AmountIn(battle, "began") : now;
+    return call.player["battle_result"].IsNull() && now - began > kLongest ? now : std::min(began, now);
+}
+
 void PayLastBattle(const Call& call)
 {
-    const Value battle = call.player["battle"];
-    if (battle.IsNull() || call.player["battle_result"].IsNull() || battle.Contains("reply") || call.player["beginner"].Bool()) return;
+    const Value battle = UnpaidBattle(call);
+    if (!battle || call.player["battle_result"].IsNull()) return;
     Call unheard(call.request, call.player, call.content);
     const std::string kind = battle["kind"].Text();
-    const Value row = kind == "pve" ? QuestRow(call, battle["quest"].Text(), 0) : Value();
-    if (row && row["A0"] == Value("PVP")) return; // an attack of the invasion, which pays it itself
     if (kind == "boss") BossResults(unheard);
     else if (kind == "pve" || kind == "book" || kind == "versus" || kind == "ff") Results(unheard);
 }

@@ -1,5 +1,6 @@
 #include "engine/core/DateTime.h"
 #include "localserver/Answers.h"
+#include "localserver/Mailbag.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
@@ -13,8 +14,27 @@ bool IsThisMonth(const DateTime& date)
     return date.Year() == now.Year() && date.Month() == now.Month();
 }
 
+// Null when nothing is left to reach.
+Value BonusAfter(const Call& call, int64_t claimed)
+{
+    Value next;
+    for (const Value& row : call.content.Table("MonthlyCalendarBonus").List())
+        if (const int64_t target = AmountIn(row, "ClaimTarget"); target > claimed && (!next || target < AmountIn(next, "ClaimTarget")))
+            next = row;
+    return next;
+}
+
+void MailOpenBonuses(Call& call, const Value& calendar)
+{
+    ValueList rewards;
+    for (Value next = BonusAfter(call, AmountIn(calendar, "bonus")); next && AmountIn(next, "ClaimTarget") <= AmountIn(calendar, "claims");
+        next = BonusAfter(call, AmountIn(next, "ClaimTarget")))
+        rewards.push_back(next["RewardID"].Text() + ":" + std::to_string(AmountIn(next, "Amount")));
+    MailPrizes(call, "LEFT_MAIL", "GeneralReward", rewards);
+}
+
 // The sample player has come by for a few days, today by the machine's clock among them.
-Value CalendarOf(const Call& call)
+Value CalendarOf(Call& call)
 {
     if (!call.player.Contains("calendar")) {
         const int64_t today = NowSeconds() - int64_t(HoursAhead()) * 3600;
@@ -22,6 +42,7 @@ Value CalendarOf(const Call& call)
     }
     const Value calendar = call.player["calendar"];
     if (!IsThisMonth(DateTime::FromUnix(AmountIn(calendar, "last")))) {
+        MailOpenBonuses(call, calendar);
         calendar.Set("claims", 0);
         calendar.Set("bonus", 0);
     }
@@ -60,11 +81,7 @@ void ClaimToday(Call& call)
 void ClaimBonus(Call& call)
 {
     const Value calendar = CalendarOf(call);
-    Value next;
-    for (const Value& row : call.content.Table("MonthlyCalendarBonus").List())
-        if (const int64_t target = AmountIn(row, "ClaimTarget");
-            target > AmountIn(calendar, "bonus") && (!next || target < AmountIn(next, "ClaimTarget")))
-            next = row;
+    const Value next = BonusAfter(call, AmountIn(calendar, "bonus"));
     if (!next || AmountIn(calendar, "claims") < AmountIn(next, "ClaimTarget"))
         return call.Refuse(Message::CLAIM_MONTHLY_CALENDAR_BONUS, Refusal::CANNOTCLAIMREWARD);
     calendar.Set("bonus", next["ClaimTarget"]);
@@ -79,5 +96,10 @@ const Answer kAnswers[] = {
 };
 
 } // namespace
+
+void EndCalendarMonth(Call& call)
+{
+    if (call.player.Contains("calendar")) CalendarOf(call);
+}
 
 extern const Answers kCalendarAnswers = kAnswers;

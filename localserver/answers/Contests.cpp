@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/system/MachineClock.h"
 #include "localserver/Answers.h"
+#include "localserver/Campaign.h"
 #include "localserver/Deeds.h"
 #include "localserver/Mailbag.h"
 #include "localserver/Outings.h"
@@ -23,10 +24,10 @@ constexpr int kShownRanks = 100;
 
 enum class Phase { Far, Announced, Running, Over };
 
-Phase PhaseOf(const Value& contest)
+Phase PhaseOf(const Call& call, const Value& contest)
 {
     using RunningWeeks::SecondsOf;
-    const int64_t now = NowSeconds(), begin = SecondsOf(contest["StartTime"]), end = SecondsOf(contest["EndTime"]);
+    const int64_t now = TimeOfPlay(call), begin = SecondsOf(contest["StartTime"]), end = SecondsOf(contest["EndTime"]);
     if (now < begin) return begin - now <= kSecondsPerDay ? Phase::Announced : Phase::Far;
     if (now < end) return Phase::Running;
     return now < end + AmountIn(contest, "ExpiryDuration") ? Phase::Over : Phase::Far;
@@ -48,7 +49,7 @@ Value StandingIn(const Call& call, const Value& contest)
     const Value &all = call.player["contests"], &first = call.player["contest"];
     const std::string id = contest["EventID"].Text();
     if (const Value* known = all.Find(id)) return *known;
-    const Phase phase = PhaseOf(contest);
+    const Phase phase = PhaseOf(call, contest);
     const char* given = !contest.Contains("FeederIds") ? "" : phase == Phase::Running ? "score" : "last";
     const int64_t score = AmountIn(first, given);
     if (phase != Phase::Running && (phase != Phase::Over || score == 0)) return {};
@@ -71,7 +72,7 @@ template <class Do>
 void ForEachOfPlayer(const Call& call, Do&& doWith)
 {
     for (const Value& contest : call.content.Table("RBEEvents").List()) {
-        const Phase phase = PhaseOf(contest);
+        const Phase phase = PhaseOf(call, contest);
         if ((phase != Phase::Running && phase != Phase::Over) || IsShutOut(call, contest)) continue;
         if (const Value standing = StandingIn(call, contest); !standing.IsNull()) doWith(contest, standing, phase);
     }
@@ -90,7 +91,7 @@ Ladder LadderOf(const Call& call, const Value& contest, int64_t score)
     const Race race = RaceOf(contest);
     const int64_t now = NowSeconds();
     if (IsOfFactions(contest)) return Ladder::OfFactions(race, now, Club(call.player).PlaceIn(race, now, score));
-    return Ladder(race, Crowd(), now, score);
+    return Ladder(race, Crowd(), now, score > 0 ? score : Ladder::kAbsent); // who has done nothing has no rank
 }
 
 // Whether it counts there what he does: some are for VIPs.
@@ -149,7 +150,7 @@ std::string PrizeOfRank(const Call& call, const Value& standing, int64_t rank)
 
 Value Describe(const Call& call, const Value& contest, const Value& standing)
 {
-    const bool isOver = PhaseOf(contest) == Phase::Over;
+    const bool isOver = PhaseOf(call, contest) == Phase::Over;
     const int rank = LadderOf(call, contest, AmountIn(standing, "score")).OwnRank();
     const Value completions = ValueMap{};
     for (const Value& task : TasksOf(call, contest))
@@ -179,9 +180,9 @@ void MailForgottenPrizes(Call& call)
     for (const auto& [id, standing] : call.player["contests"].Map()) {
         const Value contest = call.content.Row("RBEEvents", std::string(id));
         if (!contest) gone.Add(std::string(id));
-        const Phase phase = contest ? PhaseOf(contest) : Phase::Far;
+        const Phase phase = contest ? PhaseOf(call, contest) : Phase::Far;
         if (standing["is_paid"].Bool() || phase == Phase::Running ||
-            (contest && NowSeconds() < RunningWeeks::SecondsOf(contest["StartTime"])))
+            (contest && TimeOfPlay(call) < RunningWeeks::SecondsOf(contest["StartTime"])))
             continue;
         if (contest) {
             NoteRank(call, contest, standing);
@@ -217,13 +218,15 @@ ValueList News(const Call& call)
     if (!call.player.Contains("contests_since")) call.player.Set("contests_since", MachineClock::Microseconds() / 1'000'000);
     const int64_t since = AmountIn(call.player, "contests_since");
     ValueList news;
-    ForEachOfPlayer(call, [&](const Value& contest, const Value&, Phase phase) {
+    ForEachOfPlayer(call, [&](const Value& contest, const Value& standing, Phase phase) {
         const bool hasBegun = phase == Phase::Running && RunningWeeks::SecondsOf(contest["StartTime"]) > since;
         const bool hasEnded = phase == Phase::Over && RunningWeeks::SecondsOf(contest["EndTime"]) > since;
-        if ((!hasBegun && !hasEnded) || contest.Contains("VipReq")) return; // what comes daily is no news
-        if (hasBegun && contest.Contains("ParentIDs")) return;              // the larger one leads to it
+        const bool isDaily = contest.Contains("VipReq"); // that is no news: a few words are enough
+        if ((!hasBegun && !hasEnded) || (hasBegun && isDaily) || (isDaily && AmountIn(standing, "score") == 0)) return;
+        if (hasBegun && contest.Contains("ParentIDs")) return; // the larger one leads to it
         const Value description = Json::Parse(Json::Write(contest));
-        description.Set(hasBegun ? "ShowStartBC" : "ShowEndBC", "1");
+        if (isDaily) description.Set("active", false);
+        else description.Set(hasBegun ? "ShowStartBC" : "ShowEndBC", "1");
         news.push_back(description);
     });
     return news;
@@ -236,7 +239,7 @@ void SendAll(Call& call)
     ForEachOfPlayer(
         call, [&](const Value& contest, const Value& standing, Phase) { records.push_back(Describe(call, contest, standing)); });
     for (const Value& contest : call.content.Table("RBEEvents").List()) {
-        const Phase phase = PhaseOf(contest);
+        const Phase phase = PhaseOf(call, contest);
         if (phase == Phase::Announced) announced.push_back(contest["EventID"]);
         if (phase == Phase::Running && IsShutOut(call, contest)) closed.push_back(contest["EventID"]);
     }
@@ -291,7 +294,7 @@ Value GivePresent(Call& call, const Value& contest, const Value& standing)
 void ClaimRest(Call& call)
 {
     const Value contest = FindContest(call), standing = contest.IsNull() ? Value() : StandingIn(call, contest);
-    if (standing.IsNull() || PhaseOf(contest) != Phase::Over || standing["is_paid"].Bool())
+    if (standing.IsNull() || PhaseOf(call, contest) != Phase::Over || standing["is_paid"].Bool())
         return call.Refuse(Message::CLAIM_ALL_REWARD, kCannotClaim);
     const auto pay = [&](const std::string& prizes, ValueList& told) {
         for (const std::string& prize : PrizesIn(prizes)) told.push_back(Json::Write(GivePrize(call, Portion(prize))));
@@ -391,6 +394,8 @@ const Answer kAnswers[] = {
 
 } // namespace
 
+void EndContests(Call& call) { MailForgottenPrizes(call); }
+
 // The place of the first of them who has fought; -1 for none.
 static int PlaceAmong(const std::string& superstars, const ValueList& team)
 {
@@ -405,7 +410,7 @@ ContestBonus PayContestBonus(
     ContestBonus paid;
     const std::string contest = Split(contests, ';').Find([&](const std::string& id) {
         const Value row = call.content.Row("RBEEvents", id);
-        return row && PhaseOf(row) == Phase::Running;
+        return row && PhaseOf(call, row) == Phase::Running;
     });
     const Value standing = contest.empty() ? Value() : StandingIn(call, call.content.Row("RBEEvents", contest));
     if (standing.IsNull() || PlaceAmong(superstars, team) < 0) return paid;
@@ -419,11 +424,11 @@ ContestBonus PayContestBonus(
 }
 
 // Of the window that is open now: each has its own, and on a fight card each superstar, too. Empty outside of them.
-static std::string BonusNow(const Value& tour, int superstar)
+static std::string BonusNow(const Value& tour, int superstar, int64_t now)
 {
-    const int window = Split(tour["I3"].Text(), ';').FindIndex([](const std::string& times) {
+    const int window = Split(tour["I3"].Text(), ';').FindIndex([now](const std::string& times) {
         const List<std::string> ends = Split(times, ':');
-        return ends.size() == 2 && std::stoll(ends[0]) <= NowSeconds() && NowSeconds() < std::stoll(ends[1]);
+        return ends.size() == 2 && std::stoll(ends[0]) <= now && now < std::stoll(ends[1]);
     });
     const auto at = [](const std::string& texts, char between, int place) {
         const List<std::string> parts = Split(texts, between);
@@ -440,7 +445,7 @@ ContestBonus PayContestBonusOfQuest(Call& call, const Value& quest, const std::s
     const Value paidBefore = PaidContestBonuses(call, quest, place);
     for (const Value& tour : tours ? tours->List() : ValueList()) {
         const std::string contest = tour["I1"].Text(), superstars = tour["I2"].Text();
-        const std::string bonus = BonusNow(tour, PlaceAmong(superstars, team));
+        const std::string bonus = BonusNow(tour, PlaceAmong(superstars, team), TimeOfPlay(call));
         if (bonus.empty() || paidBefore.Contains(contest)) continue;
         ContestBonus paid = PayContestBonus(call, contest, superstars, bonus, team);
         if (paid.rewards.empty()) continue;

@@ -27,16 +27,13 @@ bool IsFromLeague(Call& call, const char* parameter)
 
 void AddAll(ValueList& rewards, const ValueList& more) { rewards.AddAll(more); }
 
-// The free bag's, if it has not been opened by itself, with a training poster on weekdays.
+// The free bag to open later, if that has not been done yet, and what else it brings.
 ValueList TakeFreeBag(Call& call)
 {
     if (DayOf(AmountIn(call.player, "daily_bag_time")) == Today()) return {};
     call.player.Set("daily_bag_time", NowSeconds());
-    const Value row = LeagueRowOf(call, LeagueToday(call)["id"]);
-    ValueList rewards = row["FreeBagRewards"].List();
-    const int day = int(DateTime::FromUnix(NowSeconds()).DayOfWeek());
-    const List<std::string> posters = Split(Parameter(call, "MiscParams", "FreeBagTPs").Text(), ',');
-    if (day > 0 && day <= posters.Count()) rewards.push_back(posters[size_t(day) - 1] + ":" + row["FreeBagTPAmount"].To<std::string>());
+    ValueList rewards = LeagueRowOf(call, LeagueToday(call)["id"])["FreeBagRewards"].List();
+    if (const std::string poster = TrainingPosterOfToday(call); !poster.empty()) rewards.push_back(poster);
     return rewards;
 }
 
@@ -75,6 +72,14 @@ Value Settled(Call& call)
 }
 
 } // namespace
+
+std::string TrainingPosterOfToday(Call& call)
+{
+    const int day = int(DateTime::FromUnix(NowSeconds()).DayOfWeek());
+    const List<std::string> posters = Split(Parameter(call, "MiscParams", "FreeBagTPs").Text(), ',');
+    if (day == 0 || day > posters.Count()) return "";
+    return posters[size_t(day) - 1] + ":" + LeagueRowOf(call, LeagueToday(call)["id"])["FreeBagTPAmount"].To<std::string>();
+}
 
 Bonus CountDay(Call& call)
 {

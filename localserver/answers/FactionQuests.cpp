@@ -381,7 +381,7 @@ void NudgePlayer(Call& call, const Act& act)
     const Person mate(act.who);
     SendMail(call, "Inbox",
         ValueMap{{"src_id", mate.Id()}, {"src_name", mate.Name()}, {"subject", "!!FACTION_NUDGED"}, {"body", "!!FACTION_NUDGED_WORDS"},
-            {"toast", "!!LOC_NUDGE_TOAST_MESSAGE"}, {"custom_data", ValueMap{{"notify_id", "FactionNudge"}, {"rewards", ValueList()}}}});
+            {"toast", "!!LOC_NUDGE_TOAST_MESSAGE"}, {"custom_data", ValueMap{{"notify_id", "FactionNudge"}}}});
 }
 
 const Doing kDoings[] = {{Working, TellOfWork, Doing::Pace::OnTheWay}, {Nudging, NudgePlayer, Doing::Pace::OnTheWay}};
@@ -402,6 +402,11 @@ extern const Answers kFactionQuestAnswers = kAnswers;
 extern const Doings kFactionQuestDoings = kDoings;
 
 // ---- For other features
+
+void EndFactionQuests(Call& call)
+{
+    if (const Club club(call.player); club && call.player.Contains("faction_quests")) Kept(call, club);
+}
 
 void CountForFaction(Call& call, const Deed& deed)
 {

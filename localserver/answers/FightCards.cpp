@@ -5,6 +5,7 @@
 #include "localserver/SampleContent.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace {
 
@@ -22,16 +23,18 @@ Value Runs(const Call& call)
     return call.player["fight_cards"];
 }
 
-// It runs between two dates, or every week on one day.
-bool IsOpen(const Value& card)
+// When it has opened for the last time; none while it is closed. It runs between two dates, or every week on one day.
+std::optional<int64_t> OpenSince(const Call& call, const Value& card)
 {
     static constexpr const char* kDays[] = {"Thursday", "Friday", "Saturday", "Sunday", "Monday", "Tuesday", "Wednesday"};
-    const int64_t now = NowSeconds();
+    const int64_t now = TimeOfPlay(call), today = now / kSecondsPerDay;
     const std::string begin = card.Contains("StartTime") ? card["StartTime"].Text() : ""; // without dates it is always open
     for (size_t day = 0; day < std::size(kDays); ++day)
-        if (begin.starts_with(kDays[day])) return size_t(now / 86400 % 7) == day; // 1970 began on a Thursday
-    const auto isPast = [&](const char* column) { return RunningWeeks::SecondsOf(card[column]) <= now; };
-    return (begin.empty() || isPast("StartTime")) && (!card.Contains("EndTime") || !isPast("EndTime"));
+        if (begin.starts_with(kDays[day])) // 1970 began on a Thursday
+            return size_t(today % 7) == day ? std::optional(today * kSecondsPerDay) : std::nullopt;
+    const int64_t opened = begin.empty() ? 0 : RunningWeeks::SecondsOf(card["StartTime"]);
+    const bool isOver = card.Contains("EndTime") && RunningWeeks::SecondsOf(card["EndTime"]) <= now;
+    return opened <= now && !isOver ? std::optional(opened) : std::nullopt;
 }
 
 ValueList QuestsOf(const Call& call, const std::string& chapter)
@@ -64,24 +67,46 @@ ValueList Mark(const Call& call, const Value& ids, bool isLocked)
 
 } // namespace
 
+// A run ends with its evening, also when nobody has asked until the next one.
 ValueList EndRunsOfClosedCards(const Call& call)
 {
     ValueList freed;
     const Value runs = Runs(call);
     for (const Value& card : call.content.Table("FightCards").List()) {
         const std::string chapter = card["LeagueID"].Text();
-        if (!runs.Contains(chapter) || IsOpen(card)) continue;
+        const std::optional<int64_t> opened = OpenSince(call, card);
+        if (!runs.Contains(chapter)) continue;
+        const Value run = runs[chapter];
+        if (opened && (!run.Contains("begun") || AmountIn(run, "begun") >= *opened)) continue;
         for (const Value& superstar : Mark(call, runs[chapter]["wrestler_ids"], false)) freed.push_back(superstar);
         runs.Map().Remove(chapter);
     }
     return freed;
 }
 
+// Those of ordinary cards come back on Sundays, up to the number that everybody has at least.
+static void GiveWeeklyTickets(Call& call)
+{
+    constexpr const char* kTicket = "FightCardGenericTicket";
+    const int64_t week = (NowSeconds() / kSecondsPerDay + 4) / 7; // 1970 began on a Thursday
+    if (AmountIn(call.player, "ticket_week") == week) return;
+    call.player.Set("ticket_week", week);
+    const Value least = call.content.Row("MiscParams", "FightCardTicketMin");
+    const int64_t missing = (least ? least["Value"].To<int64_t>() : 0) - call.BalanceOf(kTicket);
+    if (missing > 0) call.Give(kTicket, missing);
+}
+
+void EndFightCards(Call& call)
+{
+    GiveWeeklyTickets(call);
+    if (const ValueList freed = EndRunsOfClosedCards(call); !freed.empty()) call.Send(Message::EXIT_FIGHT_CARD, freed);
+}
+
 void JoinCard(Call& call)
 {
     const Value card = call.content.Row("FightCards", call.Text("fight_card_id"));
     const std::string chapter = card ? card["LeagueID"].Text() : "";
-    if (!card || !IsOpen(card) || Runs(call).Contains(chapter)) return call.Refuse(Message::JOIN_FIGHT_CARD, Refusal::NOTFOUND);
+    if (!card || !OpenSince(call, card) || Runs(call).Contains(chapter)) return call.Refuse(Message::JOIN_FIGHT_CARD, Refusal::NOTFOUND);
     ValueList lineUp;
     for (const Value& id : call.Json("wrestler_ids").List()) {
         const Value pair = call.content.Row("WrestlerMapSTL", id.Text()); // a free place has no id
@@ -90,8 +115,8 @@ void JoinCard(Call& call)
     if (!call.Pay(card["TicketID"].Text(), card["TicketCost"].To<int64_t>()))
         return call.Refuse(Message::JOIN_FIGHT_CARD, Refusal::INSUFFICIENTFUNDS);
     const std::string id = NewId();
-    Runs(call).Set(
-        chapter, ValueMap{{"unique_id", id}, {"wrestler_ids", lineUp}, {"total_talent", call.Int("total_talent")}, {"quests", ValueMap{}}});
+    Runs(call).Set(chapter, ValueMap{{"unique_id", id}, {"begun", NowSeconds()}, {"wrestler_ids", lineUp},
+                                {"total_talent", call.Int("total_talent")}, {"quests", ValueMap{}}});
     call.Send(Message::JOIN_FIGHT_CARD, ValueList{id, Mark(call, lineUp, true)});
 }
 
@@ -140,7 +165,7 @@ void NoteInRun(const Value& run, const std::string& quest, const Value& result)
 
 Value ProgressInCards(Call& call)
 {
-    if (const ValueList freed = EndRunsOfClosedCards(call); !freed.empty()) call.Send(Message::EXIT_FIGHT_CARD, freed);
+    EndFightCards(call);
     const Value chapters = ValueMap{}, runs = Runs(call);
     for (const Value& card : call.content.Table("FightCards").List()) {
         const std::string chapter = card["LeagueID"].Text();

@@ -3,6 +3,7 @@
 #include "localserver/Answers.h"
 #include "localserver/battle/Fighter.h"
 #include "localserver/Campaign.h"
+#include "localserver/Deeds.h"
 #include "localserver/InvasionSeason.h"
 #include "localserver/InvasionWar.h"
 #include "localserver/Mailbag.h"
@@ -566,7 +567,7 @@ void EndMatch(Call& call)
     }
     call.Send(Message::INVASION_END_MATCH, ValueMap{{"team_point", war.points[size_t(sides.own)]}, {"points", points}, {"rewards", rewards},
                                                {"wrestler_results", result.IsNull() ? ValueList() : Survivors(call, result)}});
-    if (!result.IsNull()) CountMatch(call, result, {});
+    if (!result.IsNull()) DidMatch(call, result, {"place:invasion"});
     own.Set("reply", call.MessagesWithBalances());
     if (!isKnownToAll) return;
     PublishAttack(call, invasion, sides, *last);

@@ -296,6 +296,8 @@ const Answer kAnswers[] = {
 
 } // namespace
 
+void EndLeagueDay(Call& call) { LeagueToday(call); }
+
 void TellLeagueData(Call& call)
 {
     AddTo(LeagueToday(call), "changed", 1);

@@ -196,10 +196,16 @@ void SendMail(Call& call, const std::string& box, const Value& mail)
     else call.Send(Message::NEW_MAIL, box, mail["mail_id"], /*doToast=*/false, mail["date"], custom);
 }
 
+// Among the rewards, where "Claim All" finds them.
+static std::string BoxFor(const std::string& kind)
+{
+    return kind == "InvasionReward" ? "INVASION" : kind == "FactionBossReward" ? "FACTIONBOSS" : "PORTAL_IAP";
+}
+
 void MailPrizes(Call& call, const std::string& subject, const std::string& kind, const ValueList& rewards)
 {
     if (rewards.empty()) return;
-    SendMail(call, "Inbox",
+    SendMail(call, BoxFor(kind),
         ValueMap{{"src_name", "System"}, {"subject", "!!" + subject}, {"body", "!!" + subject + "_WORDS"},
             {"custom_data", ValueMap{{"notify_id", kind}, {"rewards", rewards}}}});
 }

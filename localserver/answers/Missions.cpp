@@ -1,12 +1,15 @@
 #include "localserver/Answers.h"
 #include "localserver/Deeds.h"
 #include "localserver/Mailbag.h"
+#include "localserver/Newcomers.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
 // The older missions. player["older_missions"]: "day", "list" with the ids, "progress" by id, "claimed", "swapped" for those given back,
 // "waits" and "ends" with the times at which a mission begins or is over, "paid" for the prize of all and "bag" for their bag.
-// They begin when the player first looks at them on a day, so nobody hears of them who does not.
+// They begin with the first deed of a day that counts, or when the player looks at them.
+void EndOddJobs(Call& call);
+
 namespace {
 
 constexpr const char* kAll = "DM_ALL";
@@ -86,7 +89,7 @@ Value Begin(Call& call)
         EndLateMissions(call, state);
         return state;
     }
-    if (const Value* last = call.player.Find("older_missions")) Settle(call, Value(*last));
+    EndOddJobs(call);
     const Value state = ValueMap{{"day", Today()}, {"list", ValueList()}, {"progress", ValueMap()}, {"claimed", ValueList()},
         {"swapped", ValueList()}, {"waits", ValueMap()}, {"ends", ValueMap()}, {"paid", false}, {"bag", false}};
     while (state["list"].Count() < kOpen) {
@@ -194,10 +197,18 @@ const Answer kAnswers[] = {
 
 } // namespace
 
+void EndOddJobs(Call& call)
+{
+    const Value* last = call.player.Find("older_missions");
+    if (!last || StateToday(call)) return;
+    Settle(call, Value(*last));
+    call.player.Map().Remove("older_missions");
+}
+
 void CountForOlderMissions(Call& call, const Deed& deed)
 {
-    const Value state = StateToday(call);
-    if (!state) return;
+    if (HasOpenQuests(call)) return; // a newcomer meets them after his own quests
+    const Value state = Begin(call);
     const Value moved = ValueMap();
     for (const Value& id : state["list"].List()) {
         const int64_t total = TotalOf(call, id.Text()), before = AmountIn(state["progress"], id.Text());

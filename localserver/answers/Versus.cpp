@@ -1,6 +1,8 @@
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/battle/Fighter.h"
+#include "localserver/Campaign.h"
 #include "localserver/Contests.h"
 #include "localserver/people/Club.h"
 #include "localserver/people/Life.h"
@@ -25,8 +27,8 @@ enum About : uint64_t { OfRivals = 401, OfResult, OfChoice };
 constexpr int kFirstElo = 1000, kHighestChange = 32;
 constexpr double kGoodDay = 35; // elo that a day brings to whoever plays well
 constexpr int kShownRanks = 100, kShownBattles = 30;
-constexpr int kMostLostAway = 30;                     // elo, until the player looks again
-constexpr const char *kGroup = "E8", *kTalent = "E2"; // in the table "Wrestler"
+constexpr int kMostLostAway = 30;                    // elo, until the player looks again
+constexpr const char *kGroup = "E8", *kStars = "A0"; // in the table "Wrestler"
 
 // ---- The weeks
 
@@ -45,6 +47,12 @@ Week WeekOf(const Value& tourney, int64_t now)
         if (week.begin <= now && week.begin > last.begin) last = week;
     }
     return last;
+}
+
+Value Setting(const Call& call, const char* key, const Value& otherwise)
+{
+    const Value row = call.content.Row("VersusConfig", key);
+    return row ? row["Value"] : otherwise;
 }
 
 Value Tourney(const Call& call, const std::string& id) { return call.content.Row("VersusTourney", id); }
@@ -66,19 +74,28 @@ Value LeagueOf(const Call& call, const Value& tourney, int64_t elo)
 
 // ---- The player's place in them
 
+// What only the best get, beside the prize of their league.
+std::string PrizeOfRank(const Call& call, int rank)
+{
+    for (const int last : {1, 3, 10})
+        if (rank <= last) return Setting(call, ("WeeklyRewardOfRank" + std::to_string(last)).c_str(), "").Text();
+    return "";
+}
+
 void CloseWeek(Call& call, const Value& tourney, const Value& own)
 {
     if (own.Contains("paid") || AmountIn(own, "fights") == 0) return;
     own.Set("paid", true);
     if (!call.player.Contains("versus_rewards")) call.player.Set("versus_rewards", ValueList{});
-    Value items = ValueMap{};
-    for (const std::string& prize : Split(LeagueOf(call, tourney, AmountIn(own, "elo"))["WeeklyReward"].Text(), ';')) {
-        const Portion portion(prize);
-        items.Set(portion.item, portion.amount);
-    }
-    call.player["versus_rewards"].List().push_back(
-        ValueMap{{"id", tourney["TourneyID"].Text() + "_" + std::to_string(AmountIn(own, "begin"))}, {"s", ""},
-            {"t", AmountIn(own, "end") * 1000}, {"r", items}});
+    const std::string id = tourney["TourneyID"].Text();
+    const int64_t begin = AmountIn(own, "begin"), end = AmountIn(own, "end"), elo = AmountIn(own, "elo");
+    const int rank = Ladder(RaceOf(id, {begin, end}), Crowd(), end, std::max<int64_t>(elo - kFirstElo, 0)).OwnRank();
+    const Value items = ValueMap{};
+    for (const std::string& prizes : {LeagueOf(call, tourney, elo)["WeeklyReward"].Text(), PrizeOfRank(call, rank)})
+        for (const std::string& prize : Split(prizes, ';'))
+            if (const Portion portion(prize); !prize.empty()) AddTo(items, portion.item, portion.amount);
+    call.player["versus_rewards"].List().push_back(ValueMap{{"id", id + "_" + std::to_string(begin)}, {"s", ""}, {"t", end * 1000},
+        {"r", items}, {"tourney", id}, {"rank", rank}, {"elo", elo}});
 }
 
 // Null before the player has joined. A new week begins with everybody at the same elo; who defends stays.
@@ -90,9 +107,10 @@ Value StandingIn(Call& call, const Value& tourney)
     const Value* found = all && tourney ? all->Find(tourney["TourneyID"].Text()) : nullptr;
     if (!found) return {};
     const Value own = *found;
-    const Week week = WeekOf(tourney, NowSeconds());
+    const int64_t now = TimeOfPlay(call);
+    const Week week = WeekOf(tourney, now);
     const bool isOver = AmountIn(own, "begin") != week.begin;
-    if (isOver || NowSeconds() >= AmountIn(own, "end")) CloseWeek(call, tourney, own);
+    if (isOver || now >= AmountIn(own, "end")) CloseWeek(call, tourney, own);
     if (isOver) {
         for (const char* key : {"paid", "attacks", "defences"}) own.Map().Remove(key);
         for (const char* key : {"coins", "refreshes", "fights", "lost"}) own.Set(key, 0);
@@ -101,7 +119,7 @@ Value StandingIn(Call& call, const Value& tourney)
         own.Set("elo", kFirstElo);
     }
     const int64_t length = std::max<int64_t>(AmountIn(tourney, "VSCLimitResetPeriod"), 0);
-    const int64_t period = NowSeconds() / (length ? length : kSecondsPerDay), hour = NowSeconds() / kOthersCome;
+    const int64_t period = now / (length ? length : kSecondsPerDay), hour = now / kOthersCome;
     if (AmountIn(own, "period") != period) own.Set("coins", 0);
     own.Set("period", period);
     if (AmountIn(own, "hour") != hour) own.Set("refreshes", 0);
@@ -232,12 +250,6 @@ ValueList Opponents(const Call& call, const Value& tourney, const Value& own)
     return opponents;
 }
 
-Value Setting(const Call& call, const char* key, const Value& otherwise)
-{
-    const Value row = call.content.Row("VersusConfig", key);
-    return row ? row["Value"] : otherwise;
-}
-
 void FindOthers(Call& call)
 {
     const Value tourney = Tourney(call, call.Text("tourney_id")), own = StandingIn(call, tourney);
@@ -335,8 +347,9 @@ Value SideOf(const Call& call, const std::string& id, const std::string& name, i
     ValueList fighters;
     for (const Value& superstar : team) {
         const bool isOwn = superstar.Contains("Xp"); // those of others are named by their rows
-        const Value row = isOwn ? RowOf(call, superstar) : call.content.Row("Wrestler", superstar["ID"].Text());
-        fighters.push_back(ValueMap{{"id", superstar["ID"]}, {"t", row ? AmountIn(row, kTalent) : 0}, {"s", 1},
+        const Value row = isOwn ? superstar : call.content.Row("Wrestler", superstar["ID"].Text());
+        const int64_t stars = row ? AmountIn(row, isOwn ? "StartedRarity" : kStars) : 1;
+        fighters.push_back(ValueMap{{"id", superstar["ID"]}, {"t", FighterOf(call, superstar).talent}, {"s", stars},
             {"l", isOwn ? Value(LevelOf(call, superstar)) : superstar["Level"]}});
     }
     return ValueMap{{"uid", id}, {"un", name}, {"e", elo}, {"v", coins}, {"me", 0}, {"mv", 0}, {"lo", fighters}};
@@ -417,14 +430,24 @@ Habit Attacking(const Call& call)
     return {.seed = Fate("Versus", 0), .crowd = isThere ? Crowd() : Crowd{.count = 0}, .every = 5 * 3600};
 }
 
-// Never three alike in a row.
-bool IsLost(const Value& own, uint64_t luck)
+double TalentOf(const Call& call, const ValueList& team)
 {
-    if (const Value* battles = own.Find("defences"); battles && battles->Count() >= 2) {
-        const bool last = battles->List().back()["w"].Bool(), before = (*battles)[battles->Count() - 2]["w"].Bool();
-        if (last == before) return !last;
+    double talent = 0;
+    for (const Value& superstar : team) talent += FighterOf(call, superstar).talent;
+    return talent;
+}
+
+// Two that are as good as the attackers hold every other time. Never four alike in a row.
+bool IsLost(const Call& call, const Value& own, const ValueList& attackers, uint64_t luck)
+{
+    constexpr int kMostAlike = 3;
+    if (const Value* battles = own.Find("defences"); battles && battles->Count() >= kMostAlike) {
+        const auto last = battles->List().end() - kMostAlike;
+        const bool isLost = (*last)["w"].Bool();
+        if (std::all_of(last, battles->List().end(), [&](const Value& battle) { return battle["w"].Bool() == isLost; })) return !isLost;
     }
-    return Luck(luck, OfResult) < 0.5;
+    const double theirs = std::pow(TalentOf(call, attackers), 3), ours = std::pow(TalentOf(call, OwnTeam(call, own["defence"])), 3);
+    return Luck(luck, OfResult) * (theirs + ours) < theirs;
 }
 
 void Attack(Call& call, const Act& act)
@@ -432,12 +455,13 @@ void Attack(Call& call, const Act& act)
     const ValueList open = Attackable(call);
     if (open.empty()) return;
     const Value tourney = open[Fate(act.luck, OfChoice) % open.size()], own = StandingIn(call, tourney);
-    if (act.time < AmountIn(own, "begin")) return; // it was another week
+    if (act.time < AmountIn(own, "begin") || act.time >= AmountIn(own, "end")) return; // it was another week
     const std::string id = tourney["TourneyID"].Text();
     const Race race = RaceOf(id, WeekOf(tourney, act.time));
     const Person attacker(FindRival(race, AmountIn(own, "elo"), act.luck));
     const int64_t before = AmountIn(own, "elo"), his = EloOf(attacker.number, race, act.time);
-    const bool isLost = IsLost(own, act.luck);
+    const ValueList team = FightersOf(call, tourney, attacker, Strength::Equal);
+    const bool isLost = IsLost(call, own, team, act.luck);
     const int64_t room = kMostLostAway - AmountIn(own, "lost");
     const int64_t change =
         isLost ? -std::min<int64_t>({-EloChange(before, his, false) / 2, room, before}) : EloChange(before, his, true) / 4;
@@ -446,7 +470,7 @@ void Attack(Call& call, const Act& act)
     const int64_t coins = isLost ? 0 : EarnCoins(call, tourney, own, "VSCPerDefenseWin");
     Note(own, "defences",
         ValueMap{{"m", NewId()}, {"t", act.time}, {"i", false}, {"r", false}, {"w", isLost}, {"e", -change},
-            {"a", SideOf(call, attacker.Id(), attacker.Name(), his, 0, FightersOf(call, tourney, attacker, Strength::Equal))},
+            {"a", SideOf(call, attacker.Id(), attacker.Name(), his, 0, team)},
             {"d", SideOf(call, call.player["id"].Text(), call.player["name"].Text(), before, coins, OwnTeam(call, own["defence"]))}});
 }
 
@@ -583,6 +607,16 @@ const Answer kAnswers[] = {
 
 // ---- Battles
 
+ValueList StandingsInShowdowns(Call& call)
+{
+    ValueList standings;
+    for (const Value& tourney : call.content.Table("VersusTourney").List())
+        if (const Value own = StandingIn(call, tourney))
+            standings.push_back(
+                ValueMap{{"tourney_id", tourney["TourneyID"]}, {"elo", own["elo"]}, {"earned_versus_currency", AmountIn(own, "coins")}});
+    return standings;
+}
+
 int64_t TakeShowdownCoins(Call& call)
 {
     int64_t coins = 0;
@@ -625,6 +659,21 @@ Value BeginShowdown(Call& call)
     return ValueMap{{"tourney", tourney["TourneyID"]}, {"opponent", opponent}, {"revenge", revenged}};
 }
 
+int64_t HealthBonusOf(const Call& call, const Value& result)
+{
+    static constexpr struct {
+        const char *gems, *percent;
+        int usualGems, usualPercent;
+    } kBoxes[] = {{"LootBoxThreshold1", "LootBoxThreshold1HealthRegainPercent", 3, 2},
+        {"LootBoxThreshold2", "LootBoxThreshold2HealthRegainPercent", 6, 3},
+        {"LootboxThreshold3", "LootBoxThreshold3HealthRegainPercent", 13, 5}};
+    int64_t percent = 0;
+    for (const auto& box : kBoxes)
+        if (result["victory"].Bool() && AmountIn(result, "loot_gems") >= Setting(call, box.gems, box.usualGems).To<int64_t>())
+            percent += Setting(call, box.percent, box.usualPercent).To<int64_t>();
+    return percent;
+}
+
 void EndShowdown(Call& call, const Value& battle, bool isVictory, const ValueList& superstars, const ValueList& fighters)
 {
     const Value showdown = battle["showdown"], opponent = showdown["opponent"];
@@ -652,21 +701,26 @@ void EndShowdown(Call& call, const Value& battle, bool isVictory, const ValueLis
                                                                       : ContestBonus();
     call.Send(Message::VERSUS_END_BATTLE, isVictory, superstars,
         ValueMap{{"elo_delta", change}, {"elo", own["elo"]}, {"opponent_elo", his - change}, {"xp", xp}, {"vsc_delta", coins},
-            {"extra_health", 0}},
+            {"extra_health", HealthBonusOf(call, call.player["battle_result"])}},
         bonus.rewards, bonus.progress);
     call.Send(Message::GET_MATCH_RESULTS, "versus", isVictory, superstars);
 }
 
+void EndShowdowns(Call& call)
+{
+    for (const Value& tourney : call.content.Table("VersusTourney").List()) StandingIn(call, tourney);
+}
+
 void SendWeeklyRewards(Call& call)
 {
-    for (const Value& tourney : call.content.Table("VersusTourney").List()) StandingIn(call, tourney); // a week may just have ended
+    EndShowdowns(call); // a week may just have ended
     if (const Value* rewards = call.player.Find("versus_rewards"); rewards && rewards->Count() > 0)
         call.Send(Message::VERSUS_GET_WEEKLY_REWARD, *rewards);
 }
 
 ValueList UnreadWeeklyRewards(Call& call)
 {
-    for (const Value& tourney : call.content.Table("VersusTourney").List()) StandingIn(call, tourney); // a week may just have ended
+    EndShowdowns(call);
     ValueList ids;
     if (const Value* rewards = call.player.Find("versus_rewards"))
         for (const Value& reward : rewards->List())

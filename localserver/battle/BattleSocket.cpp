@@ -208,7 +208,7 @@ Value ResultOf(const Match& match)
 {
     ValueList superstars;
     for (const Fighter& fighter : match.sides[kUser].fighters)
-        superstars.push_back(ValueMap{{"ID", fighter.id}, {"CurrentHP", fighter.OwnHealth()}});
+        superstars.push_back(ValueMap{{"ID", fighter.id}, {"CurrentHP", fighter.OwnHealth()}, {"FullHP", fighter.ownMaximum}});
     ValueList foes, health; // the share of health that each has left, and how much that is
     for (const Fighter& fighter : match.sides[kOpponent].fighters) {
         foes.push_back(double(fighter.health) / std::max(1, fighter.maximum));

@@ -1,0 +1,19 @@
+#include "localserver/Ends.h"
+
+// Each in the source of its answers: brings the player's record up to this moment.
+void EndOddJobs(Call& call);
+void EndLeagueDay(Call& call);
+void EndCalendarMonth(Call& call);
+void EndContests(Call& call);
+void EndShowdowns(Call& call);
+void EndFightCards(Call& call);
+void EndBooks(Call& call);
+void EndFactionQuests(Call& call);
+
+void EndWhatIsOver(Call& call)
+{
+    if (call.player["beginner"].Bool()) return; // nothing has begun for him yet
+    for (const auto end :
+        {EndOddJobs, EndLeagueDay, EndCalendarMonth, EndContests, EndShowdowns, EndFightCards, EndBooks, EndFactionQuests})
+        end(call);
+}

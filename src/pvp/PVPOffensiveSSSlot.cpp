@@ -1,3 +1,0 @@
-#include "pvp/PVPOffensiveSSSlot.h"
-
-DESCRIBE(PVPOffensiveSSSlot) { FIELDS(Slot) }
