@@ -2,7 +2,6 @@
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/battle/Fighter.h"
-#include "localserver/Campaign.h"
 #include "localserver/Deeds.h"
 #include "localserver/InvasionSeason.h"
 #include "localserver/InvasionWar.h"

@@ -99,6 +99,7 @@ Routine PVPLeaguesInfoTileScript_R36::CountResetTime()
         }
         if (Standing()) Standing()->ResetEarnedVSC();
         ShowVsCurrencyProgress();
+        Write(dailyTxt, ZQXLocalization::Get("!!R36_PVP_DAILY_LIMIT_LABEL"));
         co_await RealSeconds(1);
     }
 }

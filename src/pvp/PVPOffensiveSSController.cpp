@@ -156,6 +156,7 @@ void PVPOffensiveSSController::OnEnabled()
     Follow(this, onSetDefensiveFailure, &PVPOffensiveSSController::OnDefenceRefused);
     Follow(this, onRefreshMatchMakingSuccess, &PVPOffensiveSSController::OnRefreshed);
     Follow(this, onRefreshMatchMakingFailure, &PVPOffensiveSSController::OnRefreshRefused);
+    Follow(this, onVersusStartBattleFailure, &PVPOffensiveSSController::OnStartRefused);
 }
 
 // ---- The line-up
@@ -400,11 +401,25 @@ void PVPOffensiveSSController::OnClickRefreshMatchMaking()
     if (PlayerInfoScript::Resources().SoftCurrency() < cost)
         return SimplePopupController::Instance()->ShowSoftCurrencyPurchasePrompt(
             "", "", cost, nullptr, /*takeToStore=*/true, "", ZQXLocalization::Get("!!NEED_MONEY_TITLE"));
+    FindOthers(*standing);
+}
+
+void PVPOffensiveSSController::FindOthers(const LKTournamentPlayerData& standing)
+{
     m_isSending = true;
     Multiplayer::ExecuteWithBlocking(
-        Multiplayer::VersusRefreshMatchMaking(standing->tourneyID)->IfLost(Bind(this, [](PVPOffensiveSSController& self, bool) {
+        Multiplayer::VersusRefreshMatchMaking(standing.tourneyID)->IfLost(Bind(this, [](PVPOffensiveSSController& self, bool) {
             self.m_isSending = false;
         })));
+}
+
+// The server protects opponents from too many fights: after some of those, others come by themselves.
+void PVPOffensiveSSController::OnStartRefused(int code, int shielded)
+{
+    const Ptr<LKTournamentPlayerData> standing = Standing();
+    const bool isDue = code == int(LarkspurErrorCode::VERSUS_OPPONENT_SHIELDED) && shielded > 0 &&
+                       shielded >= VersusConfigDataManager_R36::Instance().ShieldCountLimit;
+    if (isDue && standing && !m_isSending && !IsRevenge) FindOthers(*standing);
 }
 
 void PVPOffensiveSSController::OnRefreshed(int count, const List<Ptr<LKOpponentData>>& found)

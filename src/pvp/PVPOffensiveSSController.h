@@ -100,6 +100,8 @@ private:
     void OnDefenceRefused(int code);
     void OnRefreshed(int count, const List<Ptr<LKOpponentData>>& found);
     void OnRefreshRefused(int code);
+    void OnStartRefused(int code, int shielded);
+    void FindOthers(const LKTournamentPlayerData& standing);
     Routine WatchRefreshPrice();
 
     List<Ref<PVEPrepScreenWrestlerSlot>> mSlotScripts;

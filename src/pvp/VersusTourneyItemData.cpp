@@ -8,6 +8,7 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/Cells.h"
+#include "engine/core/Sort.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -181,6 +182,9 @@ Tournaments VersusTourneyDataManager_R36::GetVisibleTournaments(VersusTagType ta
         if (tournament->IsActive()) active.Add(tournament);
         else if (IsAnnounced(tournament)) announced.Add(tournament);
     }
+    StableSort(announced, [](const auto& a, const auto& b) { // what begins next stands first
+        return a->GetSecondsUntilTournamentStart() < b->GetSecondsUntilTournamentStart();
+    });
     active.AddAll(announced);
     return active;
 }

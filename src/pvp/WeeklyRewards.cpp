@@ -1,18 +1,34 @@
 // What past weeks of showdowns have earned: the server tells of it with its other answers, and the player gets it as mail.
 #include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Text.h"
 #include "events/mail/MailData.h"
 #include "events/mail/MailEvents.h"
 #include "events/mail/MailManager.h"
 #include "net/ICMultiplayer.h"
+#include "pvp/VersusLeagueData.h"
+#include "pvp/VersusTourneyItemData.h"
+#include "ui/text/Grouped.h"
 
 using Type = ICMPMessageType;
 using Mails = List<Ptr<MailData>>;
 
 static MailManager& All() { return *MailManager::Instance(); }
 
-// Each {"id", "s": "Seen", "Claimed" or new, "t": when, "r": {item: amount}}.
+// "Parking Lot Showdown: rank 3, league ..."; empty when the server doesn't tell.
+static std::string DescribePlace(const Value& record)
+{
+    const int rank = TFUtils::LoadInt(record, "rank", 0);
+    const Ptr<VersusTourneyItemData> tourney = VersusTourneyDataManager_R36::Instance().GetData(TFUtils::LoadString(record, "tourney", ""));
+    if (rank < 1 || !tourney) return "";
+    const Ptr<VersusLeagueData> league =
+        VersusLeagueDataManager_R36::Instance().GetLeagueDataBaseOnElo(tourney->LeagueConfigurationID, TFUtils::LoadInt(record, "elo", 0));
+    return ZQXLocalization::Fill("!!VERSUS_WEEK_PLACE", ZQXLocalization::Get(tourney->DisplayName), Grouped(rank),
+        league ? ZQXLocalization::Get(league->LeagueName) : "");
+}
+
+// Each {"id", "s": "Seen", "Claimed" or new, "t": when, "r": {item: amount}, "tourney", "rank", "elo"}.
 static void ProcessGetWeeklyRewards(Type type, MessageCursor data)
 {
     if (ICMultiplayer::IsRefused(type) || !data.Current().IsList()) return;
@@ -24,7 +40,7 @@ static void ProcessGetWeeklyRewards(Type type, MessageCursor data)
                 for (const auto& [item, amount] : items->Map())
                     rewards.Add(item + ":" + std::to_string(TFUtils::GetIntValue(amount.To<std::string>())));
             All().AddVersusWeeklyRewardMail(TFUtils::LoadString(record, "id", ""), state == "Seen" || state == "Claimed",
-                state == "Claimed", rewards, TFUtils::LoadLong(record, "t", 0));
+                state == "Claimed", rewards, TFUtils::LoadLong(record, "t", 0), DescribePlace(record));
         });
     All().RefreshUnreadCount(Mailbox::VersusRewardBox);
 }

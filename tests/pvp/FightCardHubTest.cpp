@@ -192,12 +192,12 @@ protected:
         const Value player = server.Player(), currencies = player["currencies"];
         const Value* runs = player.Find("fight_cards");
         const bool isJoined = runs && runs->Contains("FC_Matinee");
-        return Format("{0} {1} {2}", isJoined, AmountIn(currencies, "FightCardTicket"), AmountIn(currencies, "HardCurrency"));
+        return Format("{0} {1} {2}", isJoined, AmountIn(currencies, "FightCardGenericTicket"), AmountIn(currencies, "HardCurrency"));
     }
     std::string Known() override
     {
         const LKResourceData& owned = PlayerInfoScript::Resources();
-        return Format("{0} {1} {2}", CardVisit::CountLocked(), owned.GetCurrencyAmount("FightCardTicket"), owned.HardCurrency());
+        return Format("{0} {1} {2}", CardVisit::CountLocked(), owned.GetCurrencyAmount("FightCardGenericTicket"), owned.HardCurrency());
     }
     void OpenCard() { Enter(CardVisit::Card()); }
     void Join()
@@ -224,6 +224,8 @@ TEST_F(FightCardChanges, SLOW_JoiningAndLeavingCountOnceWhateverGetsLost)
 
 TEST_F(FightCardChanges, AHastySecondPressBuysNoSecondTicket)
 {
+    server.Change([](Value& player) { player["currencies"].Set("FightCardGenericTicket", 0); });
+    PlayerInfoScript::Resources().SetCurrency("FightCardGenericTicket", 0);
     OpenCard();
     FillAndJoin();
     const Ref<FightClubModalsScript> question = FindFirst<FightClubModalsScript>();

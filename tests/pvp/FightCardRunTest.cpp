@@ -23,7 +23,7 @@ protected:
         card = FightCardManager::Instance()->GetFightCardOfChapterID("FC_Matinee");
         List<std::string> team;
         for (size_t i = 0; i < 3; ++i) team.Add(std::string(PlayerInfoScript::Resources().Wrestlers[i]->Form->ID));
-        server.Change([&](Value& player) { player["currencies"].Set("FightCardTicket", 1); });
+        server.Change([&](Value& player) { player["currencies"].Set("FightCardGenericTicket", 1); });
         FightCardManager::Instance()->FlagFightCardForJoinPending(card);
         Ask(Multiplayer::JoinFightCard(card->Data->ID, team, 0));
         PlayerInfoScript::Progress().RefreshPVEProgress(nullptr);

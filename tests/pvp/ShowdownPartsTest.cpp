@@ -7,7 +7,6 @@
 #include "pvp/MatchStartErrors.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/PVPLeaderboardRewardController.h"
-#include "pvp/PVPNotificationPopupController.h"
 #include "pvp/shop/VersusShopGrabbagContainerTileScript_R36.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "social/PubNubManager.h"
@@ -18,18 +17,6 @@
 
 // What no way in the game leads to yet.
 struct ShowdownParts : HomeSuite {};
-
-TEST_F(ShowdownParts, NewsComeInFrontAndGo)
-{
-    const Ref<PVPNotificationPopupController> news = PVPNotificationPopupLoader::Find();
-    ASSERT_TRUE(news);
-    news->Show("!!TOURNAMENT_END", "!!TOURNAMENT_END_BODY");
-    Settle();
-    Picture("showdown-news");
-    Press("frontEnd_pvp_notification(Clone)/Panel/Buttons/Done");
-    Frames(3);
-    EXPECT_FALSE(PVPNotificationPopupLoader::Instance()->HasController());
-}
 
 TEST_F(ShowdownParts, MatchesHaveAChannel)
 {

@@ -24,6 +24,7 @@
 #include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "factions/boss/lobby/FBLobbyUI_R53.h"
 #include "net/ICMultiplayer.h"
+#include "net/LarkspurErrorCode.h"
 #include "net/RequestBuilder.h"
 #include "pvp/MatchStartErrors.h"
 #include "superstars/mentors/PrematchMentors.h"
@@ -203,17 +204,27 @@ void BattleEntry::OnReceiveBattleData(const BusMessage& message)
 void BattleEntry::OnError(const BusMessage& message)
 {
     if (BattleConnectionManager_R50::IsBossBattleMode()) return;
-    const std::string error = message.data.Get<std::string>("");
-    LKAnalyticsManager::TrackBattleConnectSocketErrorEvent(error, BattleConnectionManager_R50::Instance()->battleStagingServerAddress);
-    int code = 0; // of a server that has refused; anything else is about the network
-    TryParseNumber(error, code);
-    Fail(code);
+    LKAnalyticsManager::TrackBattleConnectSocketErrorEvent(
+        message.data.Get<std::string>(""), BattleConnectionManager_R50::Instance()->battleStagingServerAddress);
+    int code = 0;
+    if (TryParseNumber(message.data.Get<std::string>(""), code) && code < 0) Refuse(code);
+    else Fail();
 }
 
-void BattleEntry::Fail(int code)
+// The server has answered: to try again would change nothing.
+void BattleEntry::Refuse(int code)
 {
     m_ring.reset();
-    if (code < 0) ProcessPVPMatchStartError(code);
-    else Tell("!!ERROR", "!!SERVER_RESPONSE_REQUEST_TIMEOUT");
+    const GameStateData& state = PlayerInfoScript::State();
+    if (state.IsPVP && state.RevengeEntry && code == int(LarkspurErrorCode::VERSUS_OPPONENT_SHIELDED))
+        Tell("!!VERSUS_REVENGE_OVER", "!!VERSUS_REVENGE_OVER_WORDS");
+    else ProcessPVPMatchStartError(code);
+    onFailed();
+}
+
+void BattleEntry::Fail()
+{
+    m_ring.reset();
+    Tell("!!ERROR", "!!SERVER_RESPONSE_REQUEST_TIMEOUT");
     onFailed();
 }

@@ -30,7 +30,8 @@ private:
     void OnError(const BusMessage& message);
     void OnClosed(const BusMessage&) { Fail(); }
     void OnDisconnected(const BusMessage&) { m_ring.reset(); }
-    void Fail(int code = 0); // the reason of a server that has refused
+    void Fail();
+    void Refuse(int code);
 
     std::unique_ptr<ICWaitIndicator::Hold> m_ring; // from the request until the battle's scene loads
 };

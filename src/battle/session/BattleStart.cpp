@@ -34,6 +34,7 @@
 #include "net/Player.h"
 #include "net/SpindleNetworkManager.h"
 #include "net/SQSettings.h"
+#include "pvp/VersusEvents.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/NewbieModularFTUEBattleData.h"
@@ -238,6 +239,15 @@ static std::string ErrorOf(const Value& reply)
     return first.IsList() && first.size() > 1 ? first[1].To<std::string>() : kNetworkError;
 }
 
+// A showdown's page may look for others then.
+static void TellRefusedShowdown(const Value& reply)
+{
+    const Value* const errors = reply.Find("error");
+    const Value first = errors && errors->IsList() && errors->size() > 0 ? (*errors)[0] : Value();
+    if (!first.IsList() || first.size() < 2 || first[0].To<int>() != int(ICMPMessageType::VERSUS_START_BATTLE)) return;
+    ICMultiplayerEvent::onVersusStartBattleFailure(first[1].To<int>(), first.size() > 2 ? TFUtils::LoadInt(first[2], "sc", 0) : 0);
+}
+
 // What would end a value or split the query. "+", "/" and "=" stay: tokens are full of them.
 static std::string QueryValue(const std::string& text)
 {
@@ -264,7 +274,10 @@ void BattleConnectionManager_R50::OnStartReply(const std::string& url, double se
         url, RoundHalfEven(seconds, 2), response.StatusCode, WithoutToken(response.Data, place ? place->token : ""));
 
     if (!reply.IsMap()) return OnStartFailed(kNetworkError);
-    if (!TFUtils::LoadBool(reply, "success", false)) return OnStartFailed(ErrorOf(reply));
+    if (!TFUtils::LoadBool(reply, "success", false)) {
+        OnStartFailed(ErrorOf(reply));
+        return TellRefusedShowdown(reply);
+    }
     if (messages && messages->IsList())
         for (const Value& message : messages->List()) UpdateRcProgressHandle(message);
     if (!place || !SetBattleServerAddress(place->battle_domain)) return OnStartFailed(kNetworkError);

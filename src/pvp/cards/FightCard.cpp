@@ -39,6 +39,7 @@ FightCard::FightCard(Ptr<FightCardData> row, Ptr<ChapterData> chapter) : Chapter
     }
     Wrestlers.resize(size_t(std::max(places, 0)));
     LockedTotalTalent = Progress().GetFightCardLockedTotalTalent(Difficulty, Chapter);
+    if (const int64_t left = GetTimeRemaining(); left > 0) m_end = TFUtils::ServerTimeUtc().ToUnix() + left;
 }
 
 void FightCard::Init()
@@ -234,7 +235,8 @@ Ptr<GameStateData> FightCard::BuildGameStateData(const QuestData& quest) const
     state->OpponentWrestler = (*bots)[0];
     for (size_t i = 0; i < std::min(bots->size(), state->OpponentWrestlers.size()); ++i) {
         const Ptr<WrestlerItem>& bot = (*bots)[i];
-        bot->CurrentHP = ToInt(RoundHalfEven(GetOpponentHealthPercentageRemaining(quest.ID, bot->Form->SSGroup()->ID) * float(bot->HP())));
+        bot->HPRemainPerc = GetOpponentHealthPercentageRemaining(quest.ID, bot->Form->SSGroup()->ID);
+        bot->CurrentHP = ToInt(RoundHalfEven(bot->HPRemainPerc * bot->HP()));
         state->OpponentWrestlers[i] = bot;
     }
     state->SetFightCardBattleMode(true);
@@ -311,6 +313,7 @@ std::string FightCard::GetRewardOfQuest(std::string_view questID) const
 }
 
 bool FightCard::CheckAvailability() const { return FightCardManager::CheckFightCardAvailability(*Data); }
+bool FightCard::HasEnded() const { return !CheckAvailability() || (m_end > 0 && TFUtils::ServerTimeUtc().ToUnix() > m_end); }
 int64_t FightCard::GetTimeRemaining() const { return FightCardDataManager::TimeUntilFightCardEnd(Data); }
 std::string FightCard::DescribeTimeLeft() const
 {

@@ -49,7 +49,7 @@ public:
     std::string GetRewardOfQuest(std::string_view questID) const; // "HardCurrency:10"; empty when the tier has none for it
 
     bool CheckAvailability() const;
-    bool HasEnded() const { return !CheckAvailability(); }
+    bool HasEnded() const;            // also when the next evening has begun
     int64_t GetTimeRemaining() const; // seconds; 0 also for one that never ends
     std::string DescribeTimeLeft() const;
     int GetCSSTourIndex() const; // of the first quest with a contest; -1 without one
@@ -79,4 +79,5 @@ private:
 
     Map<std::string, List<MatchHealth>> m_health; // by quest
     int m_highestTalent = 0;
+    int64_t m_end = 0; // seconds since 1970; 0 for one that never ends
 };

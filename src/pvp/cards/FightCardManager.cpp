@@ -128,6 +128,7 @@ void FightCardManager::UpdateOpponentHealth(const List<float>& health, const std
     const Ptr<FightCard> card = GetFightCardOfChapterID(chapterId);
     const FightCard::Team bots = card ? card->Opponents.Get(questId) : FightCard::Team();
     for (size_t i = 0; i < std::min(health.size(), bots.size()); ++i) {
+        bots[i]->HPRemainPerc = health[i];
         bots[i]->CurrentHP = ToInt(RoundHalfEven(health[i] * float(bots[i]->HP())));
         card->SetOpponentHealth(questId, std::string(bots[i]->Form->ID), health[i]);
     }

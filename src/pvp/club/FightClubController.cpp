@@ -66,7 +66,7 @@ DESCRIBE(FightClubController)
         matchPrefab, prize, joinButton, ticketIcons, joinedGroup, freeGroup, emptyGroup, chosenGroup, classCounts, opponentClassCounts,
         contestBonus, objQoLIcon)
     BUTTONS(OnClickAutofill, OnClickJoin, OnClickContinue, OnClickQuit, OnClickViewRewards, OnClickHelp)
-    BUTTONS(OnClickSave, OnClickSelect, OnClickFeudHelp, OnclickToolTipQoL)
+    BUTTONS(OnClickSave, OnClickFeudHelp, OnclickToolTipQoL)
 }
 
 // ---- The stack

@@ -73,7 +73,6 @@ public:
     void RedrawFactionFeudData();           // the feud's state has changed, or this screen is on top again
     void UpdateSaveButtonStatus();
     void OnClickSave();
-    void OnClickSelect();
     void OnClickFeudHelp();
     void OnclickToolTipQoL();
 

@@ -100,10 +100,4 @@ void FightClubController::OnClickSave()
     }));
 }
 
-// Of an opponent: into the choice of whom to fight, with him in front.
-void FightClubController::OnClickSelect()
-{
-    const Ref<FactionFeudController> feud = FindOnStack<FactionFeudController>();
-    if (feud && cardMember) feud->OnClickSelectOpponent(cardMember->ID);
-}
 void FightClubController::OnClickFeudHelp() { FeudWays::ShowRules(); }

@@ -25,6 +25,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Percent.h"
+#include "ui/tweens/UITweenController.h"
 
 static const ScreenFacts s_facts(
     "frontEnd_fight_card_results", {.barWhenLeft = TitleBarStays::UnlessHomeComes, .barWhenItComes = TitleBarStays::Always});
@@ -33,7 +34,7 @@ DESCRIBE(FightClubResultsScript)
 {
     TEMPLATE("Prefabs/frontEnd_fight_card_results");
     FIELDS(path, resultHeadlineText, matchesWonText)
-    OPTIONAL_FIELDS(look, pointsEarnedText, hpLeftText, totalTalentText, increaseTalentText, lineUp, wrestlerPrefab)
+    OPTIONAL_FIELDS(look, headerTween, pointsEarnedText, hpLeftText, totalTalentText, increaseTalentText, lineUp, wrestlerPrefab)
     BUTTONS(OnClickContinue)
 }
 
@@ -83,6 +84,7 @@ Routine FightClubResultsScript::PushRoutine(Ptr<ScreenInfo> info)
         GameAchievementDataDataManager::CheckFC_FactionMS(card.Chapter, points, FindBoss(card));
     }
     co_await UIScreen::PushRoutine(info);
+    if (card.IsOver()) PlayTween(headerTween);
     path->LightUp(/*oneByOne=*/true);
     if (isQuit) EndRun();
 }

@@ -5,6 +5,7 @@ class CardPrizePath;
 class FightCard;
 class FightCardLook;
 class Text;
+class UITweenController;
 
 // What came of a run through a fight card, at its end or when the player gives up. The line-up is free once it is left.
 //
@@ -25,6 +26,7 @@ private:
 
     Ref<FightCardLook> look;
     Ref<CardPrizePath> path;
+    Ref<UITweenController> headerTween; // when all is won
     Ref<Text> resultHeadlineText, pointsEarnedText, matchesWonText, hpLeftText, totalTalentText, increaseTalentText;
     Ref<SceneObject> lineUp, wrestlerPrefab;
 

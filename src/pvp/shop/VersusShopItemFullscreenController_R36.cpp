@@ -11,6 +11,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
 #include "items/ItemEvents.h"
+#include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
 #include "net/Multiplayer.h"
 #include "pvp/PVPHubController.h"
@@ -98,9 +99,12 @@ Routine VersusShopItemFullscreenController_R36::CountDown()
         co_await RealSeconds(1);
     }
     show(0);
-    co_await RealSeconds(kSecondsBetweenRequests);
-    if (UIManager::Instance()->TopScreen().get() != this) UIManager::Instance()->QueuePopToScreen(GetClass());
-    Multiplayer::ExecuteWithBlocking(Multiplayer::GetShopData());
+    while (true) { // until an answer brings new things, and with them a new countdown
+        co_await RealSeconds(kSecondsBetweenRequests);
+        if (UIManager::Instance()->TopScreen().get() != this) UIManager::Instance()->QueuePopToScreen(GetClass());
+        Multiplayer::ExecuteWithBlocking(Multiplayer::GetShopData());
+        co_await Until([] { return !ICMultiplayer::IsBlocked(); });
+    }
 }
 
 void VersusShopItemFullscreenController_R36::OnClickRefreshButton()

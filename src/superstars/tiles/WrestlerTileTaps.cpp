@@ -17,7 +17,6 @@
 #include "engine/ui/Image.h"
 #include "items/posters/MomentPosterBoostItem.h"
 #include "pvp/PVPOffensiveSSController.h"
-#include "pvp/PVPOffensiveSSSlot.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterInventoryController.h"
@@ -91,7 +90,6 @@ void WrestlerTileScript::PickForVersus()
     constexpr auto kOffence = WrestlerSlotMode::OffensiveSS;
     const Ref<PVPOffensiveSSController> screen = UIManager::Instance()->TryGetScreen<PVPOffensiveSSController>();
     if (TileMode == Mode::OffensiveSS) { // stands in the line-up already, and asks for the choice
-        if (const Ref<PVPOffensiveSSSlot> slot = GetComponentAbove<PVPOffensiveSSSlot>()) PVPOffensiveSSSlot::SelectedSlot = slot->Slot;
         if (screen) screen->Populate(kOffence, true);
         return;
     }
