@@ -64,12 +64,21 @@ static Ptr<TFServerOp> GetNewPVEData(MessageCallback done)
     return PVEManager_R46::AskForData(std::move(done));
 }
 
+// The home tells then which of them have ended.
+static Ptr<TFServerOp> GetContests(MessageCallback done = nullptr)
+{
+    return Multiplayer::GetRulesBasedEventsProgress([done = std::move(done)](bool success, const Value& data) {
+        done(success, data);
+        if (MainMenuController::HasInstance()) MainMenuController::Instance()->OnGetRBEEventProgress(success, data);
+    });
+}
+
 static Ptr<TFServerOp> GetRBEEvents(MessageCallback done)
 {
     RBEManager& events = *RBEManager::Instance();
     if (!PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::LeagueTriggerRBE) || events.requestedGetActiveEvent) return nullptr;
     events.requestedGetActiveEvent = true;
-    return Multiplayer::GetRulesBasedEventsProgress(std::move(done));
+    return GetContests(std::move(done));
 }
 
 // Joins the events that the player may join, then asks for the progress in all of them.
@@ -78,9 +87,9 @@ static Ptr<TFServerOp> UpdateRBEEvents(MessageCallback done)
     if (PlayerInfoScript::Instance()->isNewBie) return nullptr;
     List<std::string> joinable;
     if (PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::LORBE)) joinable = RBEManager::Instance()->CheckIfAnyRBEJoinable();
-    if (joinable.empty()) return Multiplayer::GetRulesBasedEventsProgress(std::move(done));
+    if (joinable.empty()) return GetContests(std::move(done));
     return Multiplayer::UpdateRulesBasedEvent(joinable, {}, [done = std::move(done)](bool success, const Value& data) {
-        Multiplayer::GetRulesBasedEventsProgress()->Execute();
+        GetContests()->Execute();
         done(true, data);
     });
 }

@@ -98,14 +98,15 @@ static Rewards Summed(const Rewards& rewards)
     return sums;
 }
 
-// The server tells what was in the bags of milestones; they themselves are not shown.
+// In place of bags that the server has opened stands what was in them. The others lie in the locker.
 static Rewards RewardsOf(const ScreenInfo& info)
 {
+    const Rewards fromBags = info.TryGet<Rewards>("list_grabbag_rewards");
     Rewards rewards;
     for (const Ptr<RBEMilestoneEntry>& milestone : info.TryGet<List<Ptr<RBEMilestoneEntry>>>("list_claimed"))
         for (const Ptr<RewardEntry>& reward : milestone->RewardEntries())
-            if (!reward->IsGrabbag()) rewards.Add(reward);
-    rewards.AddAll(info.TryGet<Rewards>("list_grabbag_rewards"));
+            if (fromBags.empty() || !reward->IsGrabbag()) rewards.Add(reward);
+    rewards.AddAll(fromBags);
     return Summed(rewards);
 }
 

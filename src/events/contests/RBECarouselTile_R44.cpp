@@ -66,6 +66,7 @@ void RBECarouselTile_R44::Populate(const Ptr<RBECarouselData>& carouselData, con
     Switch(priceGroup, _data->Type == RBECarouselType::offer || _data->Type == RBECarouselType::loot);
     ShowPicture();
     ShowTarget();
+    if (_data->Type == RBECarouselType::loot && offerPrice && offerPrice->GetText().empty()) Switch(priceGroup, false); // it names none
     m_countdown = _data->EndTime.IsSet() ? Countdown::Until(_data->EndTime.ToUnix(), Countdown::Source::ServerClock) : Countdown();
     Switch(timerGroup, m_countdown.IsSet() && !m_countdown.IsOver());
     OnFrame();

@@ -55,4 +55,3 @@ void RBEEventInfoController_R44::OnFocus()
 }
 
 void RBEEventInfoController_R44::ScrollToTaskTab() { rbeInfoController->ScrollToTaskTab(); }
-void RBEEventInfoController_R44::SetScrollActive(bool active) { rbeInfoController->SetScrollActive(active); }

@@ -9,7 +9,6 @@ class RBEEventInfoController_R44 : public UIScreen {
     COMPONENT(RBEEventInfoController_R44, UIScreen)
 public:
     void ScrollToTaskTab();
-    void SetScrollActive(bool active);
 
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;

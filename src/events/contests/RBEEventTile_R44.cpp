@@ -153,8 +153,9 @@ void RBEEventTile_R44::ShowTime()
     const bool counts = (isUpcoming || status == RBE_STATUS::RUNING) && next.IsSet();
     m_hasTurned = false;
     m_countdown = counts ? Countdown::Until(next.ToUnix(), Countdown::Source::ServerClock) : Countdown();
+    if (m_countdown.IsSet() && m_countdown.IsOver()) m_countdown = {}; // the server lets it go on: there is no moment to wait for
     if (status == RBE_STATUS::ENDED) Write(timerText, ZQXLocalization::Get("!!ENDED"));
-    else if (!counts) Write(timerText, "");
+    else if (!m_countdown.IsSet()) Write(timerText, "");
     OnFrame();
 }
 

@@ -63,8 +63,6 @@ Routine RBELeaderboardController_R44::PushRoutine(Ptr<ScreenInfo> info)
         eventTile->Populate(rbeEvent, nullptr, {.onlyShowBaseInfo = true});
         tabManager->SetActiveTabR49(int(Tab::FactionRank), isForFactions);
         tabManager->SetDefaultOnTab(int(CurrentTabSelect));
-        Write(
-            LeaderboardInfoCol, ZQXLocalization::Get(isForFactions ? "!!R44_LEADERBOARD_FACTIONCOLUMN" : "!!R44_LEADERBOARD_PLAYERCOLUMN"));
         OnTabSelected(int(CurrentTabSelect));
     }
     co_await UIScreen::PushRoutine(info);
@@ -88,6 +86,9 @@ void RBELeaderboardController_R44::OnTabSelected(int tab)
     Switch(ranking, !showsRewards && !IsWithoutFaction());
     Switch(rewards, showsRewards);
     Switch(columnNames, !showsRewards && !IsWithoutFaction());
+    Write(LeaderboardInfoCol, ZQXLocalization::Get(IsRankOfFactions()                     ? "!!R44_LEADERBOARD_FACTIONCOLUMN"
+                                                   : CurrentTabSelect == Tab::FactionRank ? "!!R44_LEADERBOARD_INTERNALCOLUMN"
+                                                                                          : "!!R44_LEADERBOARD_PLAYERCOLUMN"));
     if (!showsRewards && !IsWithoutFaction()) return ShowRanks();
     List<RankRewards> ranges;
     if (user && user->LeaderboardReward)

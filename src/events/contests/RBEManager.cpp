@@ -41,6 +41,10 @@ void RBEManager::OnShowHomeScreen(const Any& isShown)
 {
     if (isShown.Get(false) && !isAvoidBroadcasting) CheckRBEBroadcastingPopup();
     isAvoidBroadcasting = false;
+    // Midnight has passed before the player's eyes: other contests run now.
+    static DateTime s_day; // on which the home was last shown
+    const DateTime today = TFUtils::ServerTimeUtc().Date(), last = isShown.Get(false) ? std::exchange(s_day, today) : today;
+    if (last.IsSet() && last != today) Multiplayer::GetRulesBasedEventsProgress()->Execute();
 }
 
 // ---- Look-ups

@@ -26,6 +26,7 @@
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/PlayerVipInfoManager.h"
+#include "store/vip/SubscriptionGroupData.h"
 #include "ui/effects/IconFlight.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
@@ -42,7 +43,7 @@ DESCRIBE(LaurelTabContentController_r42)
 {
     FIELDS(scroller, rewardTile, rewardClaimableTile, rewardHeader, rowHeight, points, timer, pointsIcon, nonSubscriberHeader, normalLoot,
         premiumLoot)
-    OPTIONAL_FIELDS(subscriberHeader, lootBadge, lootReady)
+    OPTIONAL_FIELDS(subscriberHeader, lootBadge, lootReady, ticketSide, ticketOffer)
     BUTTONS(OnSubscribeClicked, OnLaurelLootClicked, OnCurrencyClicked)
 }
 
@@ -101,6 +102,11 @@ void LaurelTabContentController_r42::Populate(bool keepsPosition)
     const bool isSubscribed = playerLaurelManger->isSubscribed();
     Switch(nonSubscriberHeader, !isSubscribed);
     Switch(subscriberHeader, isSubscribed);
+    if (const Ptr<SubscriptionGroupData> ticket =
+            SubscriptionGroupDataManager::Instance().GetData(MiscParams::Instance().LaurelRewardEventSubsID)) {
+        Write(ticketSide, ZQXLocalization::Fill("!!TRACK_WITH_TICKET", ZQXLocalization::Get(ticket->Name)));
+        Write(ticketOffer, ZQXLocalization::Fill("!!TRACK_TICKET", ZQXLocalization::Get(ticket->Name)));
+    }
     ShowLoot(keepsPosition);
     ShowRows(keepsPosition);
 }

@@ -72,7 +72,7 @@ private:
     // ---- Template
     Ref<LaurelTabScrollerCellView> rewardTile, rewardClaimableTile, rewardHeader;
     float rowHeight = 140;
-    Ref<Text> points, timer;
+    Ref<Text> points, timer, ticketSide, ticketOffer; // the last two name the ticket that opens its other side
     Ref<Image> pointsIcon;
     Ref<SceneObject> nonSubscriberHeader, subscriberHeader;
     LaurelLootBar normalLoot, premiumLoot;

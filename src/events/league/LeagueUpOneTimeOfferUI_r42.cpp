@@ -69,7 +69,8 @@ void LeagueUpOneTimeOfferUI_r42::PostPush()
 }
 void LeagueUpOneTimeOfferUI_r42::Back()
 {
-    if (m_isClosing) UIScreen::Back(); // the player has to choose
+    if (m_isClosing) UIScreen::Back();
+    else CloseScreenOfferAndLeagueHub();
 }
 
 void LeagueUpOneTimeOfferUI_r42::Populate(int level)

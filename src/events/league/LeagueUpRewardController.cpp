@@ -111,7 +111,7 @@ void LeagueUpRewardController::Populate(const PlayerLeagueData& league)
     achievedLeagueRank = league.Level;
     Write(leagueUpRankText, ZQXLocalization::Fill("!!R42_RANK_UPTO", league.Level));
     revealLeagueAnimator->Play(IsTransition(league.Level) ? "AN_GN_RG_LeagueTransitionStep1_01" : "AN_GN_RG_LeagueUpStep1_02");
-    if (!IsTransition(league.Level)) PlaySound("Sounds/LevelUp");
+    PlaySound(IsTransition(league.Level) ? "Sounds/Cheer" : "Sounds/LevelUp");
     if (PlayerLeagueDataManager::Instance().ContainsKey(std::to_string(league.Level - 1))) Write(leagueRankText, Grouped(league.Level - 1));
 
     Switch(rewardGroup, true);

@@ -30,6 +30,11 @@ MailData MailData::Read(const Value& record)
     return mail;
 }
 
+bool MailData::HasReward() const
+{
+    const Value* rewards = HasCustomData() ? CustomData.Find("rewards") : nullptr;
+    return rewards && (!rewards->IsList() || rewards->Count() > 0);
+}
 bool MailData::IsIn(std::string_view category) const { return Mailbox && Mailbox->Category == category; }
 std::string MailData::CustomText(std::string_view key) const { return HasCustomData() ? TFUtils::LoadString(CustomData, key, "") : ""; }
 

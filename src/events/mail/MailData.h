@@ -13,7 +13,7 @@ public:
 
     bool IsFetched() const { return !Sender.empty(); } // of one that was only announced nothing but date and custom data are known
     bool HasCustomData() const { return CustomData.IsMap(); }
-    bool HasReward() const { return HasCustomData() && CustomData.Contains("rewards"); }
+    bool HasReward() const; // at least one
     bool IsClaimable() const { return HasReward() && !IsClaimed && !Sold; }
     bool IsIn(std::string_view category) const; // the mailbox of that name
     std::string CustomText(std::string_view key) const;

@@ -132,7 +132,7 @@ void MailManager::DropInvalid(Mailbox& box)
         if (!mail->IsFetched()) valid.Add(mail);
         else if (mail->Notice()) {
             MailTexts::Prepare(*mail);
-            if (!mail->IsClaimed || mail->HasReward()) valid.Add(mail);
+            if (mail->HasReward()) valid.Add(mail);
         }
     }
     if (valid.size() < box.List.size()) box.OverrideList(std::move(valid));
@@ -167,7 +167,7 @@ void MailManager::SetUnreadRewards(const List<std::string>& ids)
 }
 
 void MailManager::AddVersusWeeklyRewardMail(
-    const std::string& id, bool isRead, bool isClaimed, const List<std::string>& rewards, int64_t date)
+    const std::string& id, bool isRead, bool isClaimed, const List<std::string>& rewards, int64_t date, const std::string& place)
 {
     ValueList texts;
     for (const std::string& reward : rewards) texts.push_back(reward);
@@ -175,7 +175,7 @@ void MailManager::AddVersusWeeklyRewardMail(
     mail.Id = id;
     mail.SrcId = mail.Sender = "System";
     mail.Subject = "!!R36_MAIL_TITLE_VERSUS_WEEKLY_REWARD";
-    mail.Body = "!!R36_MAIL_BODY_VERSUS_WEEKLY_REWARD";
+    mail.Body = "!!R36_MAIL_BODY_VERSUS_WEEKLY_REWARD" + (place.empty() ? "" : "|" + place);
     mail.Date = date;
     mail.IsRead = isRead;
     mail.IsClaimed = isClaimed;

@@ -33,7 +33,9 @@ public:
     void AddMail(std::string_view category, const Ptr<MailData>& mail);
     void FinishFetch(const List<std::string>& categories); // all of a reply are there: tells everybody
     void SetUnreadRewards(const List<std::string>& ids);   // of all boxes for rewards, also of those that were not fetched yet
-    void AddVersusWeeklyRewardMail(const std::string& id, bool isRead, bool isClaimed, const List<std::string>& rewards, int64_t date);
+    // `place`: where the player stood, in words.
+    void AddVersusWeeklyRewardMail(
+        const std::string& id, bool isRead, bool isClaimed, const List<std::string>& rewards, int64_t date, const std::string& place = "");
 
     // ---- What the player does
     void ReadMail(const Ptr<MailData>& mail);

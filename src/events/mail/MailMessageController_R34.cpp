@@ -111,7 +111,7 @@ void MailMessageController_R34::PopulateBottomButtons()
 {
     const List<Ptr<MailData>> chosen = SelectedMailList();
     const int claimable = int(std::ranges::count_if(chosen, &MailData::IsClaimable));
-    Switch(ClaimBar, !chosen.empty());
+    Switch(ClaimBar, !mailMessageCellList.empty());
     Switch(checkObj, !chosen.empty() && chosen.size() == mailMessageCellList.size());
     Switch(ClaimAllButton, claimable > 0);
     Switch(DeleteButton, isInMailbox ? chosen.Count() > claimable : !chosen.empty() && claimable == 0);

@@ -19,6 +19,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/lists/MultiViewScrollerController.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/ToastController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/TimerScript_R53.h"
@@ -203,6 +204,7 @@ void Screen::OnTapSkip()
     Switch(BtnSkip, false);
     PlayerInfoScript::Player().isSkipedReactivationTutorial = true;
     PlayerInfoScript::Instance()->SaveLK();
+    ToastController::ShowInformationalToast(ZQXLocalization::Get("!!RETURNING_TAKEN"));
     GoOnWithDailyClaim();
     CloseScreen();
 }

@@ -16,6 +16,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/MeshEffect.h"
 #include "engine/ui/RectTransform.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/BeltRuneDetailPopup_R39.h"
@@ -221,7 +222,11 @@ void RewardTileScript::SetIconSize(Vector2 size)
 }
 
 void RewardTileScript::ResetShardFrame() { Switch(shardFrame, false); }
-void RewardTileScript::SetTileGrey() { Icon->SetMaterial(matGreyWhite); }
+void RewardTileScript::SetTileGrey()
+{
+    if (matGreyWhite) Icon->SetMaterial(matGreyWhite);
+    else Icon->GetObject().AddComponent<GreyOut>();
+}
 void RewardTileScript::OverrideFontSize(int size) { Amount->SetFontSize(size); }
 void RewardTileScript::UpdateNewVFX() { Invoke(this, "StartVFX", 2); }
 void RewardTileScript::StartVFX() { Switch(newVFX, true); }
@@ -272,6 +277,7 @@ void RewardTileScript::OnClickDefault(const Ptr<RewardEntry>& entry)
     if (!item.Poster) {
         if (item.Token) Modal::ShowToken(item.Token, entry->Amount, noButtons);
         else if (item.Shard) Modal::ShowShard(item.Shard, entry->Amount, noButtons);
+        else if (item.Skin) Modal::ShowReward(entry, noButtons);
         else if (item.BeltGenerator || item.BuffRuneGenerator || item.SkillRuneGenerator || item.BeltData || item.RuneData)
             BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(entry);
         return;

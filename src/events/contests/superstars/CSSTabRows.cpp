@@ -4,9 +4,11 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
+#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Tween.h"
 #include "engine/scene/Instantiate.h"
@@ -164,6 +166,15 @@ void UICSSTabWrestlerSelectionRow_R44::OnClickButtonAction()
 
 static const QuestData& QuestOf(const ICSSTour_R44& tour) { return dynamic_cast<const QuestData&>(tour); }
 
+// What comes first: the bonus goes, or the tour.
+static int64_t EndOf(const ICSSTour_R44& tour, int64_t bonus)
+{
+    const auto* quest = dynamic_cast<const QuestData*>(&tour);
+    const Ptr<ChapterData> chapter = quest ? quest->Chapter() : nullptr;
+    const int64_t left = chapter && chapter->LimitedTimeChapter() ? chapter->CheckChapterAvailability() : 0;
+    return left > 0 ? std::min(bonus, TFUtils::ServerTimeUtc().ToUnix() + left) : bonus;
+}
+
 void UICSSTabTourRow_R44::Populate(const Line& line, Callback<> onEnd)
 {
     m_line = line;
@@ -179,8 +190,9 @@ void UICSSTabTourRow_R44::Populate(const Line& line, Callback<> onEnd)
     const Ptr<CSSTourDataBase_R48> bonus = line.tour->GetCSSTourData(/*insideCSSTab*/ true);
     const Ptr<CSSTourDataSchedule_R44> window = bonus ? bonus->GetCurrentSchedule() : nullptr;
     const bool counts = window && !line.tour->ShouldShowTimerForCSS();
-    m_countdown = counts ? Countdown::Until(bonus->GetEndOf(*window), Countdown::Source::ServerClock) : Countdown();
-    Switch(mTimerHolder, counts);
+    m_countdown = counts ? Countdown::Until(EndOf(*line.tour, bonus->GetEndOf(*window)), Countdown::Source::ServerClock) : Countdown();
+    if (m_countdown.IsSet() && m_countdown.IsOver()) m_countdown = {}; // the contest is over, the tour goes on
+    Switch(mTimerHolder, m_countdown.IsSet());
     Switch(BadgeIcon, line.showBadge);
     Switch(lockedGroup, line.isLocked);
     if (BadgingSystemManager_R48* badges = line.showBadge ? BadgingSystemManager_R48::Instance().get() : nullptr)

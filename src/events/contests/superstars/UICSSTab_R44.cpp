@@ -60,7 +60,9 @@ bool UICSSTab_R44::claimedFreeCSS() const
 
 void UICSSTab_R44::OnCSSTileClick(const Ptr<CSSData_R44>& superstar)
 {
-    if (std::exchange(curCSSData, superstar) == superstar) return;
+    const Ptr<CSSData_R44> before = std::exchange(curCSSData, superstar);
+    if (before == superstar) return;
+    if (before) before->ShowBadge = false; // he has just been looked at
     superstar->ShowBadge = false;
     m_refresh();
 }
