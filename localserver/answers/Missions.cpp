@@ -13,8 +13,8 @@ void EndOddJobs(Call& call);
 namespace {
 
 constexpr const char* kAll = "DM_ALL";
-constexpr int kOpen = 3;                          // at a time, and as many are needed for the prize of all
-constexpr int64_t kWait = 15 * 60, kRushCost = 5; // s until the next one begins after a swap, and the cash that it costs to begin at once
+constexpr int kOpen = 3;           // at a time, and as many are needed for the prize of all
+constexpr int64_t kWait = 15 * 60; // s until the next one begins after a swap
 
 int64_t Today() { return NowSeconds() / kSecondsPerDay; }
 
@@ -27,6 +27,13 @@ Value StateToday(const Call& call)
         if (!state->Contains(key)) Value(*state).Set(key, ValueMap());
     if (!state->Contains("bag")) Value(*state).Set("bag", false);
     return AmountIn(*state, "day") == Today() ? *state : Value();
+}
+
+// The cash that it costs to begin at once.
+int64_t RushCost(const Call& call)
+{
+    const Value row = call.content.Row("MiscParams", "MissionRushCost");
+    return row ? row["Value"].To<int64_t>() : 50;
 }
 
 // The first that is not in the list yet, and that the player can do.
@@ -111,7 +118,7 @@ Value ListOf(const Call& call, const Value& state)
             {"claimed", state["claimed"].List().Contains(id)}};
         if (IsWaiting(state, id.Text())) {
             mission.Set("dump_timer", AmountIn(state["waits"], id.Text()));
-            mission.Set("speedup_cost", kRushCost);
+            mission.Set("speedup_cost", RushCost(call));
         }
         if (const int64_t end = AmountIn(state["ends"], id.Text()); end > 0) mission.Set("time_limit", end);
         missions.push_back(ValueMap{{id.Text(), mission}});
@@ -159,7 +166,7 @@ void Rush(Call& call)
 {
     const Value state = Begin(call), id = call.Text("mission_id");
     if (!state["list"].List().Contains(id) || !IsWaiting(state, id.Text())) return call.Refuse(Message::RUSH_MISSION, Refusal::NOTFOUND);
-    if (!call.Pay("HardCurrency", kRushCost)) return call.Refuse(Message::RUSH_MISSION, Refusal::INSUFFICIENTFUNDS);
+    if (!call.Pay("HardCurrency", RushCost(call))) return call.Refuse(Message::RUSH_MISSION, Refusal::INSUFFICIENTFUNDS);
     state["waits"].Set(id.Text(), 0);
     call.Send(Message::RUSH_MISSION, ListOf(call, state));
 }
