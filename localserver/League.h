@@ -6,7 +6,7 @@
 Value LeagueToday(Call& call); // its state, begun anew when the day or the month has changed
 Value LeagueRowOf(const Call& call, const Value& league);
 void EarnLeaguePoints(Call& call, int64_t points); // which may lead into the next league
-std::string TrainingPosterOfToday(Call& call);     // which comes with the day's free bag: "Poster_TP_1_Red:2"; empty on Sundays
+ValueList PresentsWithFreeBag(Call& call);         // of today: "SoftCurrency:200", "Poster_TP_1_Red:2"
 void TellLeagueData(Call& call);                   // after changes that the league's own answers have not made
 
 // Rewards that the daily claim takes for the player, as "SoftCurrency:500" each. They count as claimed from now on.

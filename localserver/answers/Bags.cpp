@@ -117,8 +117,8 @@ void OpenFreeBag(Call& call)
     if (HasFreeBagToday(call)) {
         call.player.Set("daily_bag_time", NowSeconds());
         bonus = CountDay(call);
-        if (const std::string poster = TrainingPosterOfToday(call); !poster.empty())
-            more.push_back(RecordOf(call, bag, GivePrize(call, Portion(poster))));
+        for (const Value& present : PresentsWithFreeBag(call))
+            more.push_back(RecordOf(call, bag, GivePrize(call, bonus.Raise(Portion(present.Text())))));
     } else if (!call.Pay(Portion(bag["BagCost"].Text()).item, 1)) return call.Refuse(Message::OPEN_FREE_BAG, Refusal::INSUFFICIENTFUNDS);
     ValueList records = UnpackBag(call, bag, 1, bonus);
     records.AddAll(more);

@@ -11,6 +11,8 @@
 // What a day gives for nothing. It is settled when the player asks for it, and handed over when he has seen it.
 namespace {
 
+constexpr const char* kFreeBag = "FreeBagLeagueToken:1";
+
 int64_t DayOf(int64_t seconds) { return seconds / kSecondsPerDay; }
 int64_t Today() { return DayOf(NowSeconds()); }
 
@@ -27,13 +29,13 @@ bool IsFromLeague(Call& call, const char* parameter)
 
 void AddAll(ValueList& rewards, const ValueList& more) { rewards.AddAll(more); }
 
-// The free bag to open later, if that has not been done yet, and what else it brings.
+// The free bag to open later, if that has not been done yet, and what comes with it.
 ValueList TakeFreeBag(Call& call)
 {
     if (DayOf(AmountIn(call.player, "daily_bag_time")) == Today()) return {};
     call.player.Set("daily_bag_time", NowSeconds());
-    ValueList rewards = LeagueRowOf(call, LeagueToday(call)["id"])["FreeBagRewards"].List();
-    if (const std::string poster = TrainingPosterOfToday(call); !poster.empty()) rewards.push_back(poster);
+    ValueList rewards{kFreeBag};
+    AddAll(rewards, PresentsWithFreeBag(call));
     return rewards;
 }
 
@@ -73,12 +75,15 @@ Value Settled(Call& call)
 
 } // namespace
 
-std::string TrainingPosterOfToday(Call& call)
+ValueList PresentsWithFreeBag(Call& call)
 {
+    const Value row = LeagueRowOf(call, LeagueToday(call)["id"]);
+    ValueList presents = row["FreeBagRewards"].List();
+    presents.RemoveIf([](const Value& present) { return present == Value(kFreeBag); });
     const int day = int(DateTime::FromUnix(NowSeconds()).DayOfWeek());
     const List<std::string> posters = Split(Parameter(call, "MiscParams", "FreeBagTPs").Text(), ',');
-    if (day == 0 || day > posters.Count()) return "";
-    return posters[size_t(day) - 1] + ":" + LeagueRowOf(call, LeagueToday(call)["id"])["FreeBagTPAmount"].To<std::string>();
+    if (day > 0 && day <= posters.Count()) presents.push_back(posters[size_t(day) - 1] + ":" + row["FreeBagTPAmount"].To<std::string>());
+    return presents;
 }
 
 Bonus CountDay(Call& call)

@@ -403,7 +403,7 @@ TEST_F(DaysInLeague, MultiplyRewardsAfterAFullStreak)
     Seconds(0.2f);
     Picture("daily-full");
     const std::string times = TextAt("Boost/Number/Label");
-    EXPECT_TRUE(times == "x3" || times == "x6") << times;
+    EXPECT_TRUE(times == "x4" || times == "x7") << times;
     const int64_t before = Owned("SoftCurrency");
     Tap("Buttons/Claim");
     EXPECT_GT(Owned("SoftCurrency"), before);

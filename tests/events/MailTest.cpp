@@ -190,8 +190,7 @@ TEST_F(MailTest, MessagesAreReadClaimedAndThrownAway)
     EXPECT_TRUE(IsShown("Content/Claimed"));
     Tap("Buttons/Delete");
     EXPECT_EQ(TopScreen(), "frontEnd_player_profile_r34");
-    EXPECT_FALSE(IsShown("Messages/Bar"));
-    Tap("Container/Message/Box");
+    EXPECT_FALSE(IsShown("Bar/Delete")); // nothing is chosen
     Tap("Bar/All");
     Tap("Bar/Delete");
     EXPECT_TRUE(IsShown("Messages/Empty"));

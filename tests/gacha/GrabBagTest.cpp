@@ -307,7 +307,8 @@ TEST_F(GrabBagTest, TheFreeBagComesOnceADay)
     for (const char* button : {"OpenBag", "OpenAgain"}) {
         const int64_t coins = Owned("SoftCurrency");
         Press(button);
-        for (int tap = 0; tap < 3; tap++) TapOn();
+        do TapOn();
+        while (Modal() && Modal()->IsRevealing()); // more comes with that of the day
         EXPECT_GT(Owned("SoftCurrency"), coins);
     }
     Settle();
