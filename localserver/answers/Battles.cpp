@@ -59,6 +59,8 @@ Value StartBattle(Call& call, const std::string& kind)
     if (kind == "book")
         for (const auto& [key, field] : {std::pair("book", "unique_id"), {"chapter", "chapter_id"}, {"boosts", "reward_boost_properties"}})
             call.player["battle"].Set(key, call.Text(field));
+    if (const Value run = RunOfQuest(call, call.Text("quest_id")); run && run["quests"].Contains(call.Text("quest_id")))
+        call.player["battle"].Set("foes_left", run["quests"][call.Text("quest_id")]["opponent_damage"]);
     call.player.Set("battle_result", nullptr);
     return ValueList{ValueMap{{"battle_id", id}, {"server_address", "local"}, {"token", NewId()},
         {"battle_domain", "ws://" + call.request.headers["Host"] + "/"}}};

@@ -13,6 +13,7 @@ static Value WhatTheGameSaid(const Value& player)
 {
     const Value* battle = player.Find("battle");
     const Value said = battle && battle->IsMap() ? Json::Parse((*battle)["battle_data"].To<std::string>()) : Value();
+    if (said.IsMap() && battle->Contains("foes_left")) said.Set("foesLeft", (*battle)["foes_left"]); // this the server knows better
     return said.IsMap() ? said : ValueMap{};
 }
 

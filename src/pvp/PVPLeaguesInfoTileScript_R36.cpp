@@ -59,6 +59,8 @@ void PVPLeaguesInfoTileScript_R36::DisplayPanel(bool isActive)
     const bool isLive = isActive && ShouldShowVsProgress();
     Switch(resetTxt, isLive);
     Switch(dailyTxt, isLive);
+    Switch(notorietyRange, isActive); // who has not joined sees the league alone
+    if (vsBar) Switch(vsBar->GetObject().GetParent(), isActive);
     const Ptr<LKTournamentPlayerData> standing = Standing();
     const bool isBelow = !standing || standing->earnedVersusCoins < leagueDataCache->VSCLimitPerPeriod;
     Write(dailyTxt, ZQXLocalization::Get(isBelow ? "!!R36_PVP_DAILY_LIMIT_LABEL" : "!!R36_PVP_VS_CURR_MAX_CAP"));
