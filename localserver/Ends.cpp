@@ -9,11 +9,14 @@ void EndShowdowns(Call& call);
 void EndFightCards(Call& call);
 void EndBooks(Call& call);
 void EndFactionQuests(Call& call);
+void EndInvasion(Call& call);
+void EndInvasionSeason(Call& call);
+void EndBossBattle(Call& call);
 
 void EndWhatIsOver(Call& call)
 {
     if (call.player["beginner"].Bool()) return; // nothing has begun for him yet
-    for (const auto end :
-        {EndOddJobs, EndLeagueDay, EndCalendarMonth, EndContests, EndShowdowns, EndFightCards, EndBooks, EndFactionQuests})
+    for (const auto end : {EndOddJobs, EndLeagueDay, EndCalendarMonth, EndContests, EndShowdowns, EndFightCards, EndBooks, EndFactionQuests,
+             EndInvasion, EndInvasionSeason, EndBossBattle})
         end(call);
 }

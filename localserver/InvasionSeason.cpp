@@ -128,6 +128,11 @@ Value SeasonNow(const Call& call) { return SeasonAt(call, NowSeconds()); }
 
 } // namespace
 
+void EndInvasionSeason(Call& call)
+{
+    if (call.player.Contains("invasion_season")) OwnSeason(call, SeasonNow(call));
+}
+
 Value FactionInSeason(Call& call)
 {
     const Value season = SeasonNow(call);

@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/battle/Fighter.h"
+#include "localserver/Campaign.h"
 #include "localserver/Mailbag.h"
 #include "localserver/Outings.h"
 #include "localserver/people/Club.h"
@@ -112,7 +113,7 @@ int64_t SumOf(const ValueMap& scores)
 // Whoever has fought gets what the faction's rank brings, once the battle is over.
 void PayRank(Call& call, const Value& event, const Value& season)
 {
-    const bool isOver = event && NowSeconds() >= SecondsOf(event["BattleEnd"]);
+    const bool isOver = event && TimeOfPlay(call) >= SecondsOf(event["BattleEnd"]); // a last battle may still be on
     if (!isOver || !Club(call.player) || AmountIn(season, "score") == 0 || season.Contains("rank")) return;
     const int rank = Scores(call, event).Factions(AmountIn(season, "score") + SumOf(FellowsIn(season))).OwnRank();
     season.Set("rank", rank);
@@ -561,6 +562,15 @@ extern const Doings kBossScoutDoings = kDoings;
 // ---- For other features
 
 Value RunningBossEvent(const Call& call) { return RunningWeeks::RowAt(call.content, "BossEvents", "Quests", "End", NowSeconds()); }
+
+void EndBossBattle(Call& call)
+{
+    const Value* season = call.player.Find("boss_season");
+    const Value event = season && season->IsMap() && season->Contains("event") ? (*season)["event"] : Value();
+    if (!event || TimeOfPlay(call) < SecondsOf(event["BattleEnd"])) return;
+    PayRank(call, event, *season);
+    PayMilestones(call, event, *season);
+}
 
 std::string PaidLevelsOf(const Value& boss) { return "boss_prizes_" + boss["A0"].Text(); }
 

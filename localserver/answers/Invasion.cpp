@@ -686,6 +686,13 @@ void MailInvasionPrize(Call& call)
     MailPrizes(call, "INVASION_MAIL", "InvasionReward", rewards);
 }
 
+void EndInvasion(Call& call)
+{
+    const Value* own = call.player.Find("invasion");
+    const bool fights = own && own->IsMap() && own->Contains("fight") && !(*own)["fight"].IsNull();
+    if (const Invasion now = FindInvasion(call); own && own->IsMap() && !fights && !now.id.empty()) OwnInvasion(call, now);
+}
+
 void EndLeftInvasionFight(const Call& call)
 {
     const Value* own = call.player.Find("invasion");

@@ -135,7 +135,7 @@ TEST_P(HomeWalk, SLOW_Bags)
     Visit("LeagueAfter", "next-free-bag");
     Tap("LeagueBefore");
     Visit("OpenBag", "tied");
-    for (const char* place : {"first-prize", "second-prize", "again"}) Visit("Continue", place);
+    for (const char* place : {"first-prize", "second-prize", "coins-of-the-day", "poster-of-the-day", "again"}) Visit("Continue", place);
     Tap("Enough");
     Tap("Button_Close");
 

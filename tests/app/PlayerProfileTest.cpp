@@ -119,8 +119,9 @@ TEST(PlayersRoad, WhatABagBroughtIsStillThereAfterARestart)
         ASSERT_TRUE(game.Until([] { return !FindObject("Body/Stage") && UIManager::Instance()->IsIdle(); }));
         EXPECT_FALSE(FindObject("ChampionBagToken"));
         game.Run(6); // news of a mission lie over the bar
-        for (const char* path : {"Head/Back", "Right/FreeBag", "OpenBag", "Continue", "Continue", "Continue", "Enough", "Button_Close"})
-            game.Press(path);
+        for (const char* path : {"Head/Back", "Right/FreeBag", "OpenBag"}) game.Press(path);
+        for (int tap = 0; tap < 5; tap++) game.Press("Continue"); // the day's coins and poster come with it
+        for (const char* path : {"Enough", "Button_Close"}) game.Press(path);
         ASSERT_TRUE(game.Until(isHome));
         game.Run(6);
         coins = coinsShown();

@@ -5,7 +5,9 @@
 #include "localserver/Answers.h"
 #include "localserver/Campaign.h"
 #include "localserver/Deeds.h"
+#include "localserver/Feuds.h"
 #include "localserver/people/Life.h"
+#include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
 #include "localserver/SampleContent.h"
 #include "tests/support/TestRun.h"
@@ -52,6 +54,12 @@ struct Ends : testing::Test {
         const Request none;
         Call call(none, player, content);
         EndWhatIsOver(call);
+        FollowFeud(call);
+    }
+    void JoinFaction()
+    {
+        player.Set(
+            "faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}, {"joined_at", NowSeconds() - kSecondsPerDay}});
     }
     int64_t Owned(const std::string& item) const { return AmountIn(player["currencies"], item); }
     // By mail, of all letters together.
@@ -153,6 +161,49 @@ TEST_F(Ends, BringByMailWhatWasLeft)
             [&] {
                 Ask("lk_modular_pve/get_new_pve_progress", ValueMap{{"unique_ids", "[\"Hourglass-1\"]"}});
                 player["books"]["Hourglass-1"]["Chapters"]["T5"].Set("Best", 99999);
+                return Portion("HardCurrency:100");
+            }},
+        {"a task for the faction", 0.5, 1.1,
+            [&] {
+                JoinFaction();
+                Ask("ic_syndicate/get_faction_quests");
+                const Value task = content.Table("FactionSoloQuests")[0];
+                player["faction_quests"]["solo"].Set(task["ID"].Text(), 999'999);
+                return Portion("R47_FactionCurrency:" + task["FCRewardValue"].To<std::string>());
+            }},
+        {"the faction's tasks of some days", 0.5, 7.1,
+            [&] {
+                JoinFaction();
+                Ask("ic_syndicate/get_faction_quests");
+                for (const Value& task : content.Table("FactionGroupQuests").List())
+                    player["faction_quests"]["done"].Set(task["ID"].Text(), 999'999'999);
+                return Portion(Split(content.Table("FactionGroupQuestMilestones")[0]["RewardsByTiers"].Text(), ';')[0]);
+            }},
+        {"a feud's first place", 3.9, 5,
+            [&] {
+                JoinFaction();
+                Ask("lk_ff/get_feud_state");
+                player["feud"].Set("score", 999'999);
+                return Portion("HardCurrency:150");
+            }},
+        {"an invasion", 1.5, 3,
+            [&] {
+                JoinFaction();
+                Ask("lk_invasion/overall/get_invasion_data");
+                player["invasion"].Set("chosen", true);
+                GoTo(2);
+                const Value data = Ask("lk_invasion/overall/get_invasion_data");
+                const std::string text = Json::Write(data), key = "\"items\":\"";
+                const size_t at = text.find(key);
+                return at == std::string::npos
+                           ? Portion("nothing")
+                           : Portion(text.substr(at + key.size(), text.find_first_of(",\"", at + key.size()) - at - key.size()));
+            }},
+        {"the boss's hardest hitters", 2, 4,
+            [&] {
+                JoinFaction();
+                Ask("lk_faction_boss/get_active_boss_event");
+                player["boss_season"].Set("score", 999'999);
                 return Portion("HardCurrency:100");
             }},
     };
