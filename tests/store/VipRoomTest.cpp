@@ -35,21 +35,17 @@ public:
         Settle();
         Seconds(2);
     }
-    static float Place()
-    {
-        return FindBelow(FindScreen<VipRoomPopupController>()->GetObject(), "Inside")->GetTransform().GetLocalPosition().x;
-    }
 };
 
-TEST_F(VipRoom, BubblesLeadToCornersAndThenIntoThem)
+TEST_F(VipRoom, ShowsAllItsDoorsAtOnce)
 {
     Open();
     EXPECT_FALSE(IsShown("Door/Front")); // it has opened
     Picture("VipRoomOpen");
-    Press("Bubbles/Bags"); // at the left edge
-    Seconds(1);
-    EXPECT_EQ(Place(), VipRoomBubbleController::leftRoomPosX);
-    EXPECT_EQ(TopScreen(), "frontEnd_vip_room");
+    for (const char* door :
+        {"Bags", "Tickets", "Seats", "Tours", "Contests", "Cards", "Chapters", "Gallery", "Offers", "Loot", "Health", "Points", "Presents"})
+        EXPECT_TRUE(IsShown(std::string("Inside/") + door)) << door;
+    EXPECT_TRUE(IsShown("Inside/Loot/Bubble/New") || !PlayerInfoScript::Player().HasFunction(VIPFunctionType::PremiumLootBoxBonusTier));
     Press("Bubbles/Bags");
     ASSERT_TRUE(Reaches("frontEnd_subs_schedule_reward_details"));
     Settle();
@@ -68,8 +64,6 @@ TEST_F(VipRoom, TicketsComeOnceADay)
     Open();
     const auto owned = [] { return PlayerInfoScript::Resources().GetAutoClearTicketsAmount(); };
     const auto before = owned();
-    Press("Bubbles/Tickets");
-    Seconds(1);
     Press("Bubbles/Tickets");
     ASSERT_TRUE(Until([&] { return owned()[0] == before[0] + 2; }, 10)); // as level 2 has them
     EXPECT_EQ(owned()[1], before[1] + 1);

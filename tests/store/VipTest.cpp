@@ -123,11 +123,8 @@ TEST_F(Vip, ASubscriptionOpensTheRoomAndBringsBags)
     Press("Vip");
     ASSERT_TRUE(Reaches("frontEnd_vip_room"));
     Settle();
-    Seconds(2);                               // until the door stands open
-    for (int press = 0; press < 2; ++press) { // the first one scrolls there
-        Press("Bubbles/Bags");
-        Seconds(1);
-    }
+    Seconds(2); // until the door stands open
+    Press("Bubbles/Bags");
     ASSERT_TRUE(Reaches("frontEnd_subs_schedule_reward_details"));
     Settle();
     Picture("MembersBags");

@@ -16,7 +16,6 @@ PlayerSubsData::PlayerSubsData(const std::string& group, uint32_t end, const std
     const Value& rewards, int status, const std::string& background)
     : SideBarBG(background)
 {
-    if (BadgingSystemManager_R48::HasInstance()) isNew = BadgingSystemManager_R48::Instance()->GetStoreSubscriptionBadgeState(group);
     UpdatePlayerSubsData(group, end, pack, store, rewards, status);
 }
 
@@ -25,7 +24,7 @@ void PlayerSubsData::UpdatePlayerSubsData(
 {
     SubscriptionGroupId = group;
     SubscriptionEndTime = end;
-    if (end && isNew) SetIsNewStatus(false);
+    if (end && isNew()) SetIsNewStatus(false);
     CurrentSubscriberPackId = pack;
     StorePlatform = store;
     SubsStatus = SUBS_STATUS(status);
@@ -59,9 +58,14 @@ uint32_t PlayerSubsData::SubscriptionEndTimeInStore() const
 }
 std::string PlayerSubsData::GroupName() const { return SubsGroup() ? ZQXLocalization::Get(SubsGroup()->Name) : ""; }
 
+bool PlayerSubsData::isNew() const
+{
+    return BadgingSystemManager_R48::HasInstance() &&
+           BadgingSystemManager_R48::Instance()->GetStoreSubscriptionBadgeState(SubscriptionGroupId);
+}
+
 void PlayerSubsData::SetIsNewStatus(bool state)
 {
-    isNew = state;
     if (BadgingSystemManager_R48::HasInstance())
         BadgingSystemManager_R48::Instance()->SetStoreSubscriptionBadgeState(SubscriptionGroupId, state);
 }

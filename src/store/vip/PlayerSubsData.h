@@ -33,6 +33,7 @@ public:
     uint32_t SubscriptionEndTimeInStore() const; // the server grants some time more
     Ptr<SubscriptionGroupData> SubsGroup() const;
     std::string GroupName() const;
+    bool isNew() const; // until the player has seen it
     void SetIsNewStatus(bool state);
 
     // The package that the player has, or may have. By default first-time subscribers get introductory offers, and others none.
@@ -60,7 +61,6 @@ public:
     uint32_t SubscriptionEndTime = 0, LastSubscriptionEndTime = 0; // Unix seconds; 0: never subscribed
     SUBS_STATUS SubsStatus = SUBS_STATUS::Unknown;
     Map<std::string, PlayerScheduleRewards> ScheduleRewards;
-    bool isNew = true;
     Event<> onUpdateSubsScheduleRewards;
     Event<PlayerSubsData&, const std::string&> onUpdateSubsScheduleRewardsByScheduleID;
 

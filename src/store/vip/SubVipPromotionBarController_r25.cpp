@@ -13,8 +13,11 @@
 #include "store/screen/StoreConfirmModals.h"
 #include "store/screen/StoreStackController.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
+#include "store/vip/PlayerSubsData.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/room/VipObjectPopupController_r25.h"
+#include "store/vip/SubscriptionGroupData.h"
+#include "store/vip/SubscriptionPrivilegeData.h"
 #include "store/vip/VIPLevelsData.h"
 #include "ui/TemplateParts.h"
 
@@ -127,11 +130,24 @@ std::string SubVipPromotionBarController_r25::GroupToOffer(bool isLTVTargeting)
     return group.empty() ? MiscParams::Instance().DefaultSubsGroupID : group;
 }
 
+static bool HasPrivilege(const std::string& group, SubsPrivilegeType type)
+{
+    const Ptr<SubscriptionGroupData> row = SubscriptionGroupDataManager::Instance().GetData(group);
+    return row && row->PrivilegeDatas().Any([type](const Ptr<SubscriptionPrivilegeData>& privilege) { return privilege->Type == type; });
+}
+
 void SubVipPromotionBarController_r25::OnClickButton()
 {
     if (buttonState == SubscriptionButtonState::GotoStore) return GoToStore();
     if (buttonState == SubscriptionButtonState::None) return;
-    SubscriptionOfferDetailController_r32::Open(GroupToOffer(IsLTVTargeting), /*showOnTop=*/true);
+    std::string group = GroupToOffer(IsLTVTargeting);
+    if (m_wanted && !HasPrivilege(group, *m_wanted))
+        for (const Ptr<PlayerSubsData>& other : PlayerInfoScript::Player().playersubsDataList) // the cheapest one comes first
+            if (!other->IsSubscriber() && HasPrivilege(other->SubscriptionGroupId, *m_wanted)) {
+                group = other->SubscriptionGroupId;
+                break;
+            }
+    SubscriptionOfferDetailController_r32::Open(group, /*showOnTop=*/true);
 }
 
 void SubVipPromotionBarController_r25::GoToStore()

@@ -7,6 +7,7 @@
 #include <optional>
 
 class Text;
+enum class SubsPrivilegeType : int;
 
 // The strip on screens about VIP that advertises subscriptions, or leads to the store. What it says follows from the player.
 class SubVipPromotionBarController_r25 : public Component {
@@ -18,6 +19,7 @@ public:
     void Populate(int reqVipLevel);                                               // 0: nothing asks for a level
     void Populate(const std::string& description, SubscriptionButtonState state); // a text, not its key
     void RefreshUI();
+    void SetWantedPrivilege(SubsPrivilegeType privilege) { m_wanted = privilege; } // what the screen promises, the subscription has
     void SetPromotionIsLTVTargeting(bool isLTV); // offers the subscription that suits what the player has spent
     void OnClickButton();
     static std::string GroupToOffer(bool isLTVTargeting);
@@ -34,6 +36,7 @@ private:
     void SetInfoAndTrialLabel(bool hasSticker);
     void GoToStore();
 
+    std::optional<SubsPrivilegeType> m_wanted;
     int ReqVipLevel = 0;
     bool IsLTVTargeting = false;
     std::optional<Vector3> rectInfoPos; // of the caption beside the sticker

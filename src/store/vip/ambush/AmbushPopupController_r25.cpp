@@ -46,6 +46,7 @@ DESCRIBE(AmbushPopupController_r25)
     FIELD(boxes).Size(kGrades);
     FIELD(playerAmbushTickets).Size(kGrades);
     FIELD(lootBoxTickets).Size(kGrades);
+    FIELD(boxWords).Size(kGrades);
     FIELDS(activeSprite, inActiveSprite, doesnotEnoughTicketPopup, doesnotEnoughTicketContent, toolTipPoint, sfxButtonPress)
     BUTTONS(OnClickAutoClearTicket)
 }
@@ -112,7 +113,9 @@ void AmbushPopupController_r25::Populate()
         if (ticket)
             for (const Ref<Image>& icon : {playerAmbushTickets[i], lootBoxTickets[i]})
                 VipUltil_R25::LoadImageFromODL(ticket->IconTexture, icon);
-        VipUltil_R25::LoadImageFromODL(BOXES_ICON_NAME[i], boxes[i]);
+        // The server's books pay the same for each kind, and no boxes.
+        VipUltil_R25::LoadImageFromODL(IsTicketed() && ticket ? ticket->IconTexture : BOXES_ICON_NAME[i], boxes[i]);
+        Switch(boxWords[i], !IsTicketed());
         Write(playerAmbushAmount[i], Grouped(owned[i]));
         Write(ticketRequired[i], Grouped(ticketRequiredNum[i]));
         ambushImage[i]->SetSprite(owned[i] >= ticketRequiredNum[i] ? activeSprite : inActiveSprite);

@@ -54,6 +54,7 @@ private:
     // ---- Template, one for each kind
     List<Ref<Text>> playerAmbushAmount, ticketRequired;
     List<Ref<Image>> ambushImage, boxes, playerAmbushTickets, lootBoxTickets;
+    List<Ref<SceneObject>> boxWords;
     Ptr<Sprite> activeSprite, inActiveSprite;
     Ref<SceneObject> doesnotEnoughTicketPopup;
     Ref<Text> doesnotEnoughTicketContent;

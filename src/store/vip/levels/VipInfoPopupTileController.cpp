@@ -100,7 +100,9 @@ void VipInfoPopupTileController::Populate(const Ptr<VIPLevelsData>& level, bool 
     const bool isActive = isAlwaysActive && PlayerInfoScript::Player().vipLevel() >= level->Level();
     VipUltil_R25::SetVipLevelNumber(VipTitle, level->Level(), isActive);
     Switch(VipRequire, !isActive);
-    Write(VipRequire, ZQXLocalization::Fill("!!VIP_LEVEL_NEEDS", ZQXLocalization::GetFormattedNumber(level->Point)));
+    // From the level before on, as the room's bar counts.
+    const int points = level->Level() < 2 ? level->Point : VIPLevelsDataManager::Instance().GetVipPointToPassLevelID(level->Level());
+    Write(VipRequire, ZQXLocalization::Fill("!!VIP_LEVEL_NEEDS", ZQXLocalization::GetFormattedNumber(points)));
     LoadPromotionItem(*level);
     for (const PromotionFunctionData& function : level->PromotionFunction)
         Instantiate(prefabPromotionSub, PromotionSubRoot)->LoadData(function, *level, isActive);

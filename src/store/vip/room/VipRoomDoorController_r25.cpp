@@ -157,6 +157,7 @@ void VipRoomDoorController_r25::OnTappedBodyguard()
 
 void VipRoomDoorController_r25::OpenTheDoor()
 {
+    TriggerWelcomeAnim();
     animDoor->Play("All_OpenDoor2_anim");
     if (animRooster) animRooster->Play();
     PlayTween(OpenDoorTween);

@@ -20,6 +20,13 @@ void VipRoomNewBubbleController::OnFirstFrame()
     VipRoomBubbleController::OnFirstFrame();
 }
 
+// Who has been in the room has seen what is new there.
+void VipRoomNewBubbleController::OnDisabled()
+{
+    if (isStaticBubble && isChecked && isActive) MarkOpened(functionType);
+    VipRoomBubbleController::OnDisabled();
+}
+
 void VipRoomNewBubbleController::AddNewBubble(VIPFunctionType type)
 {
     if (listNewBubble.Contains(type)) return;

@@ -11,6 +11,7 @@ public:
 
     void UpdateData() override;
     void OnEnabled() override;
+    void OnDisabled() override;
     void OnFirstFrame() override;
     void OnFrame() override;
 

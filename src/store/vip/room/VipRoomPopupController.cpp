@@ -166,7 +166,8 @@ void VipRoomPopupController::UpdateVipState()
     VipUltil_R25::SetVipLevelNumber(IconVipLevel, player.vipLevel());
     VipUltil_R25::SetVipPointProcessBar(VipProgressBar);
     Write(playerLevel, player.GetRankLevelText());
-    if (std::exchange(currentVipLevel, player.vipLevel()) != player.vipLevel() && currentVipLevel) PlayTween(VipActiveTweenPoint);
+    const int before = std::exchange(currentVipLevel, player.vipLevel()); // 0: the room opens
+    if (before > 0 && before != currentVipLevel) PlayTween(VipActiveTweenPoint);
     UpdateVipInfoBar();
     if (currentRoomController) currentRoomController->UpdateButtonFunctionState();
 

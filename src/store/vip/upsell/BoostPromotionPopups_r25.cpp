@@ -8,6 +8,7 @@
 #include "net/RequestBuilder.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
+#include "store/vip/SubscriptionPrivilegeData.h"
 #include "store/vip/SubVipPromotionBarController_r25.h"
 #include "store/vip/VIPFunctionData.h"
 
@@ -29,6 +30,7 @@ void LootBoxBoostPromotionPopup_r25::Setup()
             VIPFunctionDataManager::Instance().GetVipFunctionByType(VIPFunctionType::PremiumLootBoxBonusTier))
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(function->Icon, LootBoxIcon);
     promotionbarController->SetPromotionIsLTVTargeting(true);
+    promotionbarController->SetWantedPrivilege(SubsPrivilegeType::lootbox_bonus_number);
 }
 
 Routine LootBoxBoostPromotionPopup_r25::PushRoutine(Ptr<ScreenInfo> info)
