@@ -127,11 +127,26 @@ static void AddByRank(Rewards& sorted, Map<std::string, Rewards>& groups, int (*
     for (const auto& [rank, group] : ranked) sorted.AddAll(*group);
 }
 
+// What money and whistles many bags held is told once.
+static Rewards SumUp(const Rewards& rewards)
+{
+    Rewards summed;
+    Map<std::string, Ptr<RewardEntry>> known;
+    for (const Ptr<RewardEntry>& reward : rewards) {
+        const InventoryItemType type = reward->GetItemType();
+        const bool isCounted = type == InventoryItemType::Currency || type == InventoryItemType::Token;
+        Ptr<RewardEntry>* const same = isCounted ? &known.Make(reward->ItemRewarded->GetItemID()) : nullptr;
+        if (same && *same) (*same)->Amount += reward->Amount;
+        else summed.Add(same ? * same = WithAmount(reward, reward->Amount) : reward);
+    }
+    return summed;
+}
+
 Rewards GrabBagRewards::SortSummaryRewarded(const Rewards& rewards)
 {
     Rewards sorted, training, rest;
     Map<std::string, Rewards> superstars, skins;
-    for (const Ptr<RewardEntry>& reward : rewards) {
+    for (const Ptr<RewardEntry>& reward : SumUp(rewards)) {
         const InventoryItemType type = reward->GetItemType();
         const Ptr<InventoryItem>& item = reward->ItemRewarded;
         const Ptr<WrestlerData> superstar = reward->GetRecruit();

@@ -112,7 +112,7 @@ TEST_F(GrabBagModelTest, GroupsWhatThePoolsHold)
     EXPECT_EQ(types, (List<Type>{Type::PosterTP, Type::Token, Type::CurrencySoft}));
     List<int> coins;
     for (const GrabBagInfo::PoolItemData& item : groups.back().items) coins.Add(item.val);
-    EXPECT_EQ(coins, (List<int>{200, 500, 500, 1500, 1500, 1500, 4000})); // one of each pool that has it
+    EXPECT_EQ(coins, (List<int>{200, 500, 500, 1500, 1500, 4000})); // one of each pool that has it
 
     EXPECT_EQ(info->GeneratePool(1).size(), 1u);
     EXPECT_EQ(info->GeneratePool(99).size(), groups.size());
@@ -147,11 +147,12 @@ TEST_F(GrabBagModelTest, SummariesPutTheBestFirst)
     using enum PosterUsageType;
     const Rewards rewards = {Reward("Token_Red", 3), Reward("Poster_1011B", 1, TP), Reward("SoftCurrency", 5),
         Reward("Poster_1021B", 1, PosterUsageType::New), Reward("Poster_TP_1_Red", 2, TP), Reward("Poster_1032B", 1, PosterUsageType::New),
-        Reward("GachaToken", 9), Reward("HardCurrency", 1), Reward("Poster_1021B", 2, TP), Reward("Poster_1011B", 1, TP)};
+        Reward("GachaToken", 9), Reward("HardCurrency", 1), Reward("Poster_1021B", 2, TP), Reward("Poster_1011B", 1, TP),
+        Reward("SoftCurrency", 2), Reward("Token_Red", 4)};
     const std::string shards = std::to_string(2 * PointsOf("Poster_1011B"));
     EXPECT_EQ(Listed(GrabBagRewards::SortSummaryRewarded(rewards)),
-        "HardCurrency:1 SoftCurrency:5 Poster_1032B:1 Poster_1021B:1 Poster_1021B:" + shards + " Poster_1011B:" + shards +
-            " Poster_TP_1_Red:2 GachaToken:9 Token_Red:3 ");
+        "HardCurrency:1 SoftCurrency:7 Poster_1032B:1 Poster_1021B:1 Poster_1021B:" + shards + " Poster_1011B:" + shards +
+            " Poster_TP_1_Red:2 GachaToken:9 Token_Red:7 ");
 
     // That of the gacha has another order.
     List<RewardItem> items = {{Reward("SoftCurrency", 1)}, {Reward("Poster_1011B", 2), true}, {Reward("nobody knows", 1)},

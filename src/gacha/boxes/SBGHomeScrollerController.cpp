@@ -65,6 +65,15 @@ void SBGHomeScrollerController::ReloadData()
         if (const auto block = As<SBGTierItemsBlockData>(row)) block->isLastGroupReward = row == _data.back();
     scroller->Reload();
 }
+void SBGHomeScrollerController::ReloadInPlace() { scroller->ReloadInPlace(); }
+
+bool SBGHomeScrollerController::IsBelowView(int item) const
+{
+    const List<Ref<RecyclingCell>> seen = scroller->GetActiveCells();
+    for (int row = seen.empty() ? 0 : seen.back()->dataIndex + 1; row < _data.Count(); ++row)
+        if (const auto block = As<SBGTierItemsBlockData>(_data[size_t(row)]); block && block->rewards.Contains(item)) return true;
+    return false;
+}
 
 float SBGHomeScrollerController::GetCellViewSize(RecyclingList&, int dataIndex)
 {

@@ -19,7 +19,9 @@ public:
     void Clear();
     void AddTier(int tier, const List<int>& items);
     void AddData(const Ptr<SBGHomeData>& row, bool reload = false);
-    void ReloadData(); // from the top
+    void ReloadData();    // from the top
+    void ReloadInPlace(); // with what has changed meanwhile
+    bool IsBelowView(int item) const;
     int GetNumberOfCells(RecyclingList& list) override { return _data.Count(); }
     float GetCellViewSize(RecyclingList& list, int dataIndex) override;
     Ref<RecyclingCell> GetCellView(RecyclingList& list, int dataIndex, int cellIndex) override;

@@ -82,7 +82,7 @@ void SBGMainController::Populate()
 
 void SBGMainController::RePopulate()
 {
-    homeScrollerController->ReloadData();
+    homeScrollerController->ReloadInPlace();
     topAreaControllers->Populate();
     PopulateCostUI();
 }

@@ -9,6 +9,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Slider.h"
 #include "gacha/boxes/SBGEventPlayerData.h"
+#include "gacha/boxes/SBGHomeScrollerController.h"
 #include "gacha/boxes/SBGMainController.h"
 #include "gacha/boxes/SBGMainTopAreaController.h"
 #include "gacha/boxes/SBGMainUnlockedItemAnimController.h"
@@ -206,6 +207,7 @@ void SBGMainController::ActiveItemUnlocked()
     const List<int> items = Boxes().GetSBGItemDiff(/*isClaimed*/ false, /*isUnlocked*/ true);
     if (items.empty()) return EndChange(Unlocked);
     m_isShowing[Unlocked] = true;
+    IsShouldShowUnlockBottomEffect |= items.Any([this](int item) { return homeScrollerController->IsBelowView(item); });
     StartRoutine(ShowUnlocked(items));
 }
 

@@ -70,7 +70,8 @@ void SBGProgressLevelItemEntry::Populate(const std::string& itemID, int multipli
     Switch(boostObject, false);
     Switch(claimedObject, false);
     ShowItem(kScaleOfBonusShard);
-    Write(itemValue, "");
+    const bool isSingle = item->ItemType == InventoryItemType::Poster || item->ItemType == InventoryItemType::Skin;
+    Write(itemValue, isSingle && multiplier > 0 ? "x" + Grouped(multiplier) : "");
     if (multiplier >= 0) ShowMultiplier(multiplier);
 }
 

@@ -15,8 +15,8 @@
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
-static constexpr float BOOST_TOP_ENTRY_RADIUS = 50, kRightOfOne = 300;
-static constexpr int kFitIntoBar = 5;
+static constexpr float BOOST_TOP_ENTRY_RADIUS = 50, kMiddle = 350;
+static constexpr int kFitIntoBar = 7;
 static constexpr float kBetweenIcons = 0.2f, kBeforeBanner = 1, kUntilIcon = 0.6f, kShortestBanner = 1.5f; // seconds
 
 Routine SBGPullRoomController::IE_InitBoostTopBar()
@@ -35,10 +35,9 @@ void SBGPullRoomController::AddBoostToTopBar(const std::string& boostID, bool is
     Instantiate(sbgBoostInPullingEntryPrefab, gridBoost)->Populate(boostID, isOnInit);
     const int icons = int(gridBoost->Children().size());
     boostScrollView->horizontal = icons > kFitIntoBar;
-    if (icons > kFitIntoBar) return;
     Transform& grid = gridBoost->GetTransform();
     const Vector3 place = grid.GetLocalPosition();
-    grid.SetLocalPosition({kRightOfOne - BOOST_TOP_ENTRY_RADIUS * float(icons), place.y, place.z});
+    grid.SetLocalPosition({std::max(kMiddle - BOOST_TOP_ENTRY_RADIUS * float(icons), 0.0f), place.y, place.z});
 }
 
 Routine SBGPullRoomController::ShowWonBoost(std::string boostID)

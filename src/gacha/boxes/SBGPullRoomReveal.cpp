@@ -172,6 +172,7 @@ Routine SBGPullRoomController::ShowShards(Ptr<RewardEntry> entry)
     DisableEffects(/*keepsShade=*/false);
     stars->Hide();
     Switch(shardAnimationContainer, true);
+    PlayShardExplosionSFX();
 
     const auto isSkipped = std::make_shared<bool>(false);
     SkipAnimationManager& taps = *SkipAnimationManager::Instance();
@@ -180,11 +181,14 @@ Routine SBGPullRoomController::ShowShards(Ptr<RewardEntry> entry)
     bool hasCounted = false;
     for (float passed = 0; passed < SHARD_ANIM_TIME_WAIT && !*isSkipped;) {
         passed += kShardStep;
-        if (passed > SHARD_ANIM_TEXT_TIME_WAIT && !std::exchange(hasCounted, true))
+        if (passed > SHARD_ANIM_TEXT_TIME_WAIT && !std::exchange(hasCounted, true)) {
+            PlayShardFlyingSFX();
             counting = StartRoutine(CountShards(balance, gained, needed));
+        }
         co_await Seconds(kShardStep);
     }
     counting.Stop();
+    if (!*isSkipped) PlayShardImplosionSFX();
     taps.DisableSkipAnimation();
     ResetShardVFX();
 }

@@ -41,7 +41,7 @@ void SBGRewardTileScript::Populate(int index, const Ptr<SBGTierRewardData>& stat
     if (!sbgMain) sbgMain = state->sbgMain ? state->sbgMain : UIManager::Instance()->GetScreen<SBGMainController>();
     const SBGWeightTableData& table = *Boxes().selectedWeightTable;
     item = New<InventoryItem>(table.Has(index) ? table.ItemsID[size_t(index)] : "");
-    rewardEntry = New<RewardEntry>(item, 1);
+    rewardEntry = New<RewardEntry>(item, table.Has(index) ? table.QuantityPerAmount[size_t(index)] : 1);
     isHiddenItem = Boxes().IsHidden(index);
     Switch(background, item->ItemType != InventoryItemType::Skin);
     Switch(shardFrame, item->ItemType == InventoryItemType::Shard && !isHiddenItem);
@@ -102,7 +102,6 @@ void SBGRewardTileScript::PopulateSBG()
     Write(mutilplierValue, "");
     Write(mutilplierValueBottom, "");
     if (isPending) {
-        if (sbgMain && IsBelowView()) sbgMain->IsShouldShowUnlockBottomEffect = true;
         reward.isShowingEffect = true;
         unlockEffect->PlayWithCallback(Bind(this, &SBGRewardTileScript::OnUnlockEffectShown));
         return;
@@ -118,13 +117,6 @@ void SBGRewardTileScript::OnUnlockEffectShown()
 {
     tierRewardData->isUnlockEffectShown = true;
     PopulateSBG();
-}
-
-bool SBGRewardTileScript::IsBelowView() const
-{
-    constexpr float kEdge = -3; // in the world
-    const Transform& place = GetObject().GetTransform();
-    return place.ToWorld(place.GetLocalPosition()).y < kEdge;
 }
 
 void SBGRewardTileScript::ShowQuantity()
@@ -160,5 +152,5 @@ void SBGRewardTileScript::OnClick()
     if (!item || TellWhyNot()) return;
     if (item->IsCurrencyCategory(CurrencyCategoryEnum::BagToken)) InventoryModalsScript::ShowDetailGrabBagPreview(item->Currency->ID);
     else if (item->GetRecruit()) PosterManagementController::ShowPosterDetailsPopup(item->Poster);
-    else InventoryModalsScript::ShowReward(rewardEntry);
+    else InventoryModalsScript::ShowReward(rewardEntry, {.noButtons = true});
 }

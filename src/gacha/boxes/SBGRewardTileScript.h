@@ -50,7 +50,6 @@ public:
 private:
     void ShowQuantity();
     void OnUnlockEffectShown();
-    bool IsBelowView() const;
     bool TellWhyNot();
 
     int itemIndex = 0;

@@ -100,6 +100,7 @@ static List<Ptr<SBGDataResponse>> GetBoxesToShow()
 
 void GachaMainController_r7::Populate()
 {
+    mSBGDataTileExpire = nullptr; // what has ended is not listed any more
     List<Ptr<GachaTileData>> rows;
     for (const Ptr<SBGDataResponse>& box : GetBoxesToShow()) {
         const auto row = New<SBGGachaTileData>(box);
@@ -293,7 +294,9 @@ Ptr<GachaTileData> GachaMainController_r7::GetGachaTileData(std::string_view eve
 
 bool GachaMainController_r7::CenteringCell(std::string_view eventID)
 {
-    const Ptr<GachaTileData> row = GetGachaTileData(eventID);
+    const Ptr<GachaTileData> event = GetGachaTileData(eventID), row = event ? event : scrollerData.Find([&](const Ptr<GachaTileData>& one) {
+        return one->sbgDataRes && one->sbgDataRes->ID == eventID;
+    });
     if (row) scrollerController->myScroller->JumpTo(scrollerData.IndexOf(row));
     return bool(row);
 }

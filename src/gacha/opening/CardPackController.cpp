@@ -363,6 +363,7 @@ void CardPackController::DisableOnlyCardPackageEffect()
 {
     for (const Ref<SceneObject>& effect : allCardpackageEffect) Switch(effect, false);
     observers.clear();
+    if (packageAnimator) packageAnimator->SetComponentEnabled(false); // it would switch them on again in this frame
     DestroySoon(packageAnimator);
     DestroySoon(this);
 }

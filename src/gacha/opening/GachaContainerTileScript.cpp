@@ -6,6 +6,7 @@
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
 #include "items/belts/BeltItem_R39.h"
@@ -33,7 +34,7 @@ static constexpr float kScale = 0.6f, kScaleInSummary = 1.2f, kScaleOfTopReward 
 DESCRIBE(GachaContainerTileScript)
 {
     TEMPLATE("Prefabs/Loot/Container");
-    OPTIONAL_FIELDS(raritySection, sharedSection, guaranteedTag, skinTileScript, rarityText, shardProgressBar)
+    OPTIONAL_FIELDS(raritySection, sharedSection, guaranteedTag, skinTileScript, rarityText, nameText, gainedText, shardProgressBar)
     OPTIONAL_FIELDS(classTierTemplate, classTierParent)
 }
 
@@ -103,6 +104,8 @@ void GachaContainerTileScript::ShowSummary()
     Write(rarityText, ownRarity ? ownRarity->Name() : Entry->GetGachaDisplayerTierString());
     const Color color = Entry->GetGachaDisplayerTierColor();
     if (rarityText) rarityText->SetColor(color);
+    const Ptr<WrestlerData> recruit = Entry->GetRecruit();
+    Write(nameText, recruit ? recruit->Name() : ZQXLocalization::Get(Entry->GetItemName()));
     ShowClassTier();
     Switch(guaranteedTag, Entry->IsGuaranteedReward);
 }
@@ -111,6 +114,10 @@ void GachaContainerTileScript::ShowShards()
 {
     Switch(sharedSection, true);
     Switch(classTierParent, false);
+    if (const Ref<PosterTileScript> poster = ItemTile<PosterTileScript>(); poster && poster->shardBannerText && gainedText) {
+        Write(gainedText, poster->shardBannerText->GetText()); // beside the bar, not across the face
+        Switch(poster->shardBanner, false);
+    }
     if (!shardProgressBar) return;
     const int need = Entry->GetAmoutOfShardToFuseOrRecruit(), have = Entry->GetCurrentAmoutOfShard();
     const bool counts = Entry->CanFuseOrRecruitByShard() && need > 0;

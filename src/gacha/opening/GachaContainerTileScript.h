@@ -25,7 +25,7 @@ public:
     // ---- Template
     // For summaries
     Ref<SceneObject> raritySection, sharedSection, guaranteedTag, skinTileScript;
-    Ref<ZQXText> rarityText;
+    Ref<ZQXText> rarityText, nameText, gainedText;
     Ref<ProgressBar> shardProgressBar;
     Ref<SceneObject> classTierTemplate;
     Ref<Transform> classTierParent;

@@ -110,8 +110,8 @@ void RevealRewardEntryController::PopulateBeltRuneReward()
 
 void RevealRewardEntryController::PopulateClassTier()
 {
-    if (!mMainRewardEntry || mMainRewardEntry->GetItemType() != InventoryItemType::Poster) return;
-    const Ptr<WrestlerData> recruit = mMainRewardEntry->GetRecruit();
+    const bool isPoster = mMainRewardEntry && mMainRewardEntry->GetItemType() == InventoryItemType::Poster;
+    const Ptr<WrestlerData> recruit = isPoster ? mMainRewardEntry->GetRecruit() : nullptr;
     Switch(classTierParent, bool(recruit));
     if (!recruit || !recruit->SSGroup()) return;
     if (!classTierInfo) classTierInfo = ClassTierInfoController::Make(classTierTemplate, classTierParent);

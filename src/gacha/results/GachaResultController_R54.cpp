@@ -34,7 +34,7 @@ DESCRIBE(GachaResultController_R54)
     FIELDS(upsellRoot, packRoot, packCurrencyImage, upsellCurrencyIcon, availableCurrency, packCount, packCost, eventName)
     FIELDS(scrollerController)
     OPTIONAL_FIELDS(guaranteedRoot, discountRoot, upsellText)
-    OPTIONAL_FIELDS(guaranteedValue, guaranteedRarity, discountText)
+    OPTIONAL_FIELDS(guaranteedValue, guaranteedRarity, discountText, packGround, affordableColor, tooDearColor)
     BUTTONS(OnClickOpenAgainButton, OnClickBuyMoreButton, OnClickRosterButton, OnClickLootButton)
 }
 
@@ -182,6 +182,8 @@ void GachaResultController_R54::PopulatePackButton()
     Switch(discountRoot, !pack.DiscountValue.empty());
     Write(discountText, pack.DiscountValue);
     Write(packCost, ZQXLocalization::GetFormattedNumber(pack.Cost));
+    const bool isAffordable = !pack.Currency || PlayerInfoScript::Resources().GetCurrencyAmount(pack.Currency->ID) >= pack.Cost;
+    if (packGround) packGround->SetColor(isAffordable ? affordableColor : tooDearColor);
 }
 
 // ---- Once more

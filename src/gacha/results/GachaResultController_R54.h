@@ -32,7 +32,8 @@ public:
 
     // ---- Parts of the template
     Ref<SceneObject> upsellRoot, packRoot, guaranteedRoot, discountRoot;
-    Ref<Image> upsellCurrencyIcon, packCurrencyImage;
+    Ref<Image> upsellCurrencyIcon, packCurrencyImage, packGround;
+    Color affordableColor, tooDearColor; // of that ground
     Ref<ZQXText> availableCurrency, upsellText, guaranteedValue, guaranteedRarity, packCount, packCost, discountText, eventName;
     Ref<MultiViewScrollerController> scrollerController;
 

@@ -33,9 +33,9 @@
 DESCRIBE(SSPreviewController)
 {
     FIELDS(figure)
-    OPTIONAL_FIELDS(enter_controller, exit_controller, ShowSkinIncludedTween, salesTexts, salesBox, ss_name, ss_nickname, ss_talent,
-        txtNewRarityStar, ButtonLabel, objSSStar, classTierTemplate, JumpButton, classTierParent, newRarityStar, SkinIcon,
-        ss_class_colored_sprites)
+    OPTIONAL_FIELDS(enter_controller, exit_controller, ShowSkinIncludedTween, HideSkinIncludedTween, salesTexts, salesBox, ss_name,
+        ss_nickname, ss_talent, txtNewRarityStar, ButtonLabel, objSSStar, classTierTemplate, JumpButton, classTierParent, newRarityStar,
+        SkinIcon, ss_class_colored_sprites)
     BUTTONS(OnClickJump)
 }
 
@@ -207,7 +207,7 @@ void SSPreviewController::UpdatePanelInfo(bool empty)
     if (entry) Write(ButtonLabel, ZQXLocalization::Get(entry->ButtonText.empty() ? "!!BUTTON_FIND_IN_LOOT" : entry->ButtonText));
     const Ptr<SkinData> skin = entry ? preview_list.GetSkin(current_index) : nullptr;
     const Ptr<SkinVisualData> visual = skin ? skin->SkinVisual() : nullptr;
-    if (!visual || !SkinIcon) return;
+    if (!visual || !SkinIcon) return PlayTween(HideSkinIncludedTween);
     ZQXResourceManager::LoadOnDemandLooseTextureToImage(visual->SkinIcon(), SkinIcon);
     PlayTween(ShowSkinIncludedTween);
 }

@@ -49,7 +49,7 @@ public:
     bool TutorialMode = false;
 
     Ref<FigurePicture> figure;
-    Ref<UITweenController> enter_controller, exit_controller, ShowSkinIncludedTween;
+    Ref<UITweenController> enter_controller, exit_controller, ShowSkinIncludedTween, HideSkinIncludedTween;
     List<Ref<Text>> salesTexts;
     Ref<Text> ss_name, ss_nickname, ss_talent, txtNewRarityStar, ButtonLabel;
     Ref<SceneObject> salesBox, objSSStar, classTierTemplate, JumpButton; // the box only with a first sales text

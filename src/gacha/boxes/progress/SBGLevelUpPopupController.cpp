@@ -64,11 +64,14 @@ Routine SBGLevelUpPopupController::Rise()
     levelProgress->Show(from, _lastPoint);
     co_await Seconds(kBefore);
     if (raisingItemSFX) raisingItemSFX->Play();
+    int filled = 0;
     for (Level level = from; level.level < to.level; level = LevelOf(level.end)) {
         if (level.level != from.level) levelProgress->Show(level, level.start);
         co_await MoveTo(float(level.end));
         co_await Burst(level.level + 1);
+        filled = level.end;
     }
+    if (filled >= to.end) co_return Finish(); // the highest level has no way of its own
     if (to.level > from.level) levelProgress->Show(to, to.start);
     if (to.start != newPoint) co_await MoveTo(float(std::min(to.end, newPoint)));
     Finish();

@@ -31,6 +31,7 @@ void RevealRewardEntryController_r32::PopulateR32(const Ref<CardPackController>&
 void RevealRewardEntryController_r32::UpdateRewardEntryUI(const RewardEntry& entry, const Ref<Image>& icon)
 {
     Switch(shardFrame, entry.IsShard());
+    Switch(icon, false); // the card before may have had one
     if (entry.IsSSPoster()) {
         Dress(icon, shardIcon);
     } else if (entry.GetItemType() == InventoryItemType::Skin) {
