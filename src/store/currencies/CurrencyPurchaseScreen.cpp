@@ -1,21 +1,11 @@
 #include "store/currencies/CurrencyPurchaseScreen.h"
 
 #include "app/home/BottomMenuController.h"
-#include "app/home/MenuBaseScript.h"
 #include "app/startup/SceneFlowManager.h"
-#include "engine/input/Input.h"
-#include "engine/scene/Find.h"
 #include "store/currencies/CurrencyShop.h"
-#include "store/screen/StoreMain.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 
-DESCRIBE(CurrencyPurchaseScreen)
-{
-    FIELDS(shop)
-    OPERATIONS(MenuShowFunc, MenuHideFunc)
-    BUTTONS(OnClickBack, OnBackBattleSceneClicked)
-}
 DESCRIBE(CurrencyPurchaseScreenSCS)
 {
     TEMPLATE("Prefabs/frontEnd_currency_purchase");
@@ -24,36 +14,6 @@ DESCRIBE(CurrencyPurchaseScreenSCS)
 }
 static const ScreenFacts s_facts(
     CurrencyPurchaseScreenSCS::templateName, {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always});
-
-// ---- The panel
-
-void CurrencyPurchaseScreen::Show()
-{
-    mShownAsOverlap = true;
-    shop->Show();
-}
-void CurrencyPurchaseScreen::Hide()
-{
-    mShownAsOverlap = false;
-    shop->Hide();
-}
-bool CurrencyPurchaseScreen::IsStoreMenuActive() const { return shop->IsStoreMenuActive(); }
-
-void CurrencyPurchaseScreen::OnClickBack()
-{
-    if (SceneFlowManager::InBattleScene()) return Hide();
-    mShownAsOverlap = false;
-    if (StoreMain::IsShown()) BottomMenuController::Instance()->BackToHomeMenu();
-    else if (const Ref<MenuBaseScript> panel = GetComponentAbove<MenuBaseScript>(Inactive::Include)) panel->ForceHide();
-    shop->HideDone();
-}
-
-void CurrencyPurchaseScreen::OnFrame()
-{
-    if (mShownAsOverlap && Input::WasPressed(Key::Escape)) OnClickBack();
-}
-
-// ---- On the stack
 
 Routine CurrencyPurchaseScreenSCS::PushRoutine(Ptr<ScreenInfo> info)
 {

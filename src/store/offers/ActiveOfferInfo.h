@@ -40,8 +40,6 @@ public:
     CombinationType CombinType = CombinationType::Banner;
     int weight = 0;                // the highest stands first
     bool PlayerSeen_Cache = false; // as it was when the screen was filled
-    OffersData::OptionalTime EndDateToDisplay;
-    bool ShowEndDate = false;
 
 private:
     const std::string& ParentID() const;

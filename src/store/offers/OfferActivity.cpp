@@ -30,8 +30,9 @@ void OffersData::UpdateSchedule()
 {
     if (m_schedules.empty()) return;
     const SidebarLinkData::Schedule* running = SidebarLinkData::Schedule::FindRunning(m_schedules);
-    const bool isNew = !std::exchange(m_wasScheduled, running != nullptr);
+    const bool hasBegun = !std::exchange(m_wasScheduled, running != nullptr);
     if (!running) return;
+    const bool isNew = hasBegun || (StartDate && *StartDate != running->start); // one run may follow right after the other
     StartDate = running->start;
     EndDate = running->end;
     if (isNew && running->repeat) stockQuantity = StockMax;

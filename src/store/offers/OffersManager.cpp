@@ -149,7 +149,7 @@ OffersManager::Upsell OffersManager::GetAvailableUpsellOffer(const Ptr<CurrencyD
 }
 
 OffersManager::Offers OffersManager::GetListOffersInUpsell(
-    const UpsellTargetItem& target, bool includeAlternative, std::string_view excludedOfferId)
+    const UpsellTargetItem& target, bool includeAlternative, const List<std::string>& sought)
 {
     if (target.IsMissing()) return {};
     const Ptr<CurrencyData> other = target.currencyData && includeAlternative ? target.currencyData->AlternateCurrency() : nullptr;
@@ -162,7 +162,7 @@ OffersManager::Offers OffersManager::GetListOffersInUpsell(
     };
     Offers found;
     for (const Ptr<OffersData>& offer : SegmentOffers()) {
-        if (offer->ID == excludedOfferId || !has(offer)) continue;
+        if (sought.Contains(offer->AlternativeCostID) || !has(offer)) continue;
         offer->SectionWeight = GetOfferSectionWeight(*offer);
         found.Add(offer);
     }

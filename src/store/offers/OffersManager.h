@@ -43,7 +43,7 @@ public:
     };
     static Upsell GetAvailableUpsellOffer(const Ptr<CurrencyData>& currency, bool includeAlternative);
     // In the order of their sections and weights.
-    static Offers GetListOffersInUpsell(const UpsellTargetItem& target, bool includeAlternative, std::string_view excludedOfferId = {});
+    static Offers GetListOffersInUpsell(const UpsellTargetItem& target, bool includeAlternative, const List<std::string>& sought = {});
     static int GetTotalOfItemInOffer(const OffersData& offer, const UpsellTargetItem& target); // its package's currency, too
     // Of those that hold most of an item the dearest for money; without one the dearest for anything else. May be none.
     static Ptr<OffersData> BestOfferWith(std::string_view itemID);

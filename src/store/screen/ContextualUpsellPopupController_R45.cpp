@@ -112,8 +112,9 @@ void ContextualUpsellPopupController_R45::PopulateData(bool needRefreshData)
     if (m_levels.empty()) return;
     const Ptr<UpsellTargetItem>& target = m_levels.back().target;
     if (needRefreshData) {
-        listOffersData = OffersManager::GetListOffersInUpsell(
-            *target, !IsNested() && mIncludeAlternativeOffers, IsNested() ? m_levels.front().target->itemID : "");
+        List<std::string> sought; // what these offers are to bring can't pay for them
+        for (const Level& level : m_levels) sought.Add(level.target->itemID);
+        listOffersData = OffersManager::GetListOffersInUpsell(*target, !IsNested() && mIncludeAlternativeOffers, sought);
         listOffersData.resize(std::min(listOffersData.size(), size_t(std::max(1, MiscParams::Instance().UpsellOfferLimitedAmount))));
         listExpandedTiles = List<bool>(listOffersData.size());
     }
@@ -153,7 +154,10 @@ void ContextualUpsellPopupController_R45::OnDataPopulateCallback(
 void ContextualUpsellPopupController_R45::PopulatePopupInfo()
 {
     const bool hasOffers = !listOffersData.empty();
-    if (!IsEmbedded()) Write(title, ZQXLocalization::Get(hasOffers ? "!!R45_GET_CURRENCY" : "!!R32_TOKEN_UPSELL_TITLE"));
+    const Ptr<CurrencyData> currency = m_levels.empty() ? nullptr : m_levels.back().target->currencyData;
+    const std::string what = currency ? currency->CurrencyName() : "";
+    if (!IsEmbedded())
+        Write(title, hasOffers ? ZQXLocalization::Fill("!!R45_GET_CURRENCY", what) : ZQXLocalization::Get("!!R32_TOKEN_UPSELL_TITLE"));
     for (const Ref<SceneObject>& part : haveOfferObjects) Switch(part, hasOffers);
     for (const Ref<SceneObject>& part : noOfferObjects)
         if (hasOffers || !IsEmbedded()) Switch(part, !hasOffers);
@@ -164,10 +168,11 @@ void ContextualUpsellPopupController_R45::PopulatePopupInfo()
         if (foundInController) foundInController->DisplayOfferNotAvailable(true);
         return RefreshContainerView(isSmall);
     }
-    const Ptr<CurrencyData> currency = m_levels.empty() ? nullptr : m_levels.back().target->currencyData;
     const bool comesWithSubscription = !hasOffers && currency && currency->ID.find("QZ") != currency->ID.npos &&
                                        !PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting(true).empty();
-    Switch(okButton, !comesWithSubscription && !SceneFlowManager::InBattleScene()); // the store is not there during a match
+    const bool isStoreThere =
+        !SceneFlowManager::InBattleScene() && !StoreMain::IsShown(); // not during a match, and no way leads from it to it
+    Switch(okButton, !comesWithSubscription && isStoreThere);
     Switch(subsNavigationButton, comesWithSubscription);
     RefreshContainerView(isSmall);
     SendAnalyticsWhenOfferVisible();

@@ -112,7 +112,8 @@ void HomeOffersPopupController::SetupPrizeLabel()
 
 void HomeOffersPopupController::GetProductInfoCallback(const Ptr<ZQXIAPProduct>& product)
 {
-    if (!product || !offersData) return;
+    const Ptr<StoreData> package = offersData ? StoreDataManager::Instance().GetData(offersData->hardCurrencyPackageID) : nullptr;
+    if (!product || !package || package->ProductID() != product->productId) return; // of an offer that has gone meanwhile
     iapProduct = product;
     Write(mPrizeLbl, product->priceFormatted);
     UpdateExtraValue();

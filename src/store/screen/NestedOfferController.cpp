@@ -44,23 +44,9 @@ Routine NestedOfferController::PopRoutine()
     co_await UIScreen::PopRoutine();
 }
 
-// The children count down only where that tells more than their holder does.
-void NestedOfferController::UpdateNestedEndDate() const
-{
-    const List<Ptr<ActiveOfferInfo>> children = StoreMain::Instance()->GetOfferListOffComboOrNested(activeOfferInfo, true);
-    if (children.empty()) return;
-    const OffersData::OptionalTime& own = activeOfferInfo->offerData->EndDate;
-    const bool isSame = StoreMain::IsSameEndDate(children) && (!own || children.front()->EndDate() == own);
-    for (const Ptr<ActiveOfferInfo>& child : children) {
-        child->EndDateToDisplay = child->EndDate();
-        child->ShowEndDate = !isSame;
-    }
-}
-
 void NestedOfferController::BuildRows(bool keepsPosition)
 {
     if (!StoreMain::HasInstance()) return;
-    UpdateNestedEndDate();
     List<Ptr<ActiveOfferInfo>> children = StoreMain::Instance()->GetOfferListOffComboOrNested(activeOfferInfo, false);
     StableSort(children, [](const Ptr<ActiveOfferInfo>& a, const Ptr<ActiveOfferInfo>& b) { return a->weight > b->weight; });
     const List<Ptr<StoreRowData>> rows = StoreRowData::Combine(children);

@@ -24,7 +24,6 @@ public:
 
 private:
     void BuildRows(bool keepsPosition);
-    void UpdateNestedEndDate() const;
     void PopulateRow(const Ref<ScrollerTileCellView>& cell, const Ptr<ScrollerDataBase>& row, const Ref<SceneObject>& object);
     void OnClickOffer(const Ptr<ActiveOfferInfo>& offer);
 

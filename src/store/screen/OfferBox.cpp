@@ -73,7 +73,12 @@ void OfferBox::Populate(const Ptr<SidebarLinkData>& link)
     ShowBackground(link->IconTexture);
 }
 
-void OfferBox::ProductInfoReadyCallback(const Ptr<ZQXIAPProduct>& product) { Write(newPriceTxt, product ? product->priceFormatted : ""); }
+void OfferBox::ProductInfoReadyCallback(const Ptr<ZQXIAPProduct>& product)
+{
+    const Ptr<StoreData> package = offerData ? StoreDataManager::Instance().GetData(offerData->hardCurrencyPackageID) : nullptr;
+    if (package && product && package->ProductID() != product->productId) return; // it shows another offer by now
+    Write(newPriceTxt, product ? product->priceFormatted : "");
+}
 
 // ---- A subscription
 

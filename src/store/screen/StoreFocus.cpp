@@ -72,6 +72,10 @@ Routine StoreMain::ShowInStore(std::string id, bool opens)
     if (section || !opens) co_return;
     co_await Seconds(0.05f); // until its cell stands
     const Ptr<ActiveOfferInfo> offer = GetActiveOfferInfo(id);
+    if (offer && offer->offerData && offer->offerData->IsCashOffer) { // a tap on its tile pays at once
+        SidebarOpenOfferModal(id);
+        co_return;
+    }
     const Ref<StoreOfferTileR37> tile = offer ? TileOf(*offer) : nullptr;
     if (tile) tile->OnClickOffer();
 }

@@ -92,6 +92,7 @@ void StoreMain::LeaveScreen()
     mCurrentTab = m_wantedTab = TabType::None;
     m_targetReward.clear();
     m_targetCost.clear();
+    m_wantedGroup.clear();
 }
 
 void StoreMain::SetTarget(const std::string& reward, const std::string& cost)

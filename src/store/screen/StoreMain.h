@@ -77,7 +77,7 @@ public:
     // ---- StoreSubscriptionTab.cpp
 
     void OnClickSubsTile(const std::string& groupID);
-    void SetSubsGroupIDFromDeepLink(const std::string& groupID) { m_wantedGroup = groupID; } // opened as soon as its tab stands
+    bool SetSubsGroupIDFromDeepLink(const std::string& groupID); // opens it on its tab; false while another one is loading
 
     Ref<Canvas> thisCanvas;
     Ref<UITweenController> RootShowTween, RootHideTween;

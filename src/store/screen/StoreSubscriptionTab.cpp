@@ -37,4 +37,13 @@ Routine StoreMain::LoadSubscriptionTab()
     if (!m_wantedGroup.empty()) OnClickSubsTile(std::exchange(m_wantedGroup, ""));
 }
 
+bool StoreMain::SetSubsGroupIDFromDeepLink(const std::string& groupID)
+{
+    if (m_loading) return false;
+    m_wantedGroup = groupID;
+    if (mCurrentTab != TabType::Subscription) return OnClickTab(TabType::Subscription, true, false);
+    if (!m_wantedGroup.empty()) OnClickSubsTile(std::exchange(m_wantedGroup, ""));
+    return true;
+}
+
 void StoreMain::OnClickSubsTile(const std::string& groupID) { SubscriptionOfferDetailController_r32::Open(groupID); }

@@ -144,7 +144,10 @@ void AdvancedShopController_r47::OnShopData(AdvancedShopFamily family, int refre
     refreshCost = cost;
     if (reply.Contains("shop_id")) {
         const Ptr<AdvancedShopData_r47> row = AdvancedShopDataManager_r47::Instance().GetData(reply["shop_id"].To<std::string>());
-        if (!row) return ShowShopExpiredWarning(/*forceReload=*/true);
+        if (!row) {
+            Switch(loading, false);
+            return ShowShopExpiredWarning(/*forceReload=*/true);
+        }
         shopData = row;
         Switch(shopTimer, row->HasEnd());
         if (shopTimer && row->HasEnd()) shopTimer->SetEndTime(row->EndTime);
@@ -280,14 +283,10 @@ void AdvancedShopController_r47::ShowUnavailable(bool shown)
 
 void AdvancedShopController_r47::OnClickRefreshButton()
 {
+    if (PlayerInfoScript::Resources().HardCurrency() < refreshCost) return BuyRefresh(refreshCost);
     SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!R49_SHOP_REFRESH_TITLE"),
-        ZQXLocalization::Get("!!R49_SHOP_REFRESH_CONTENT"),
-        Bind(this,
-            [](AdvancedShopController_r47& self) {
-                if (PlayerInfoScript::Resources().HardCurrency() < self.refreshCost) self.BuyRefresh(self.refreshCost);
-                else self.RefreshShop();
-            }),
-        nullptr, ZQXLocalization::Get("!!YES"), ZQXLocalization::Get("!!NO"));
+        ZQXLocalization::Get("!!R49_SHOP_REFRESH_CONTENT"), Bind(this, &AdvancedShopController_r47::RefreshShop), nullptr,
+        ZQXLocalization::Get("!!YES"), ZQXLocalization::Get("!!NO"));
 }
 
 // Leads to the packages of cash, and refreshes once one has been bought.

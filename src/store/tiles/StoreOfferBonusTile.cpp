@@ -60,6 +60,7 @@ void StoreOfferBonusTile::OnClick()
     const std::string ofFaction = bFactionBonus ? ZQXLocalization::Get("!!OFFER_FACTION_BONUS_DESC") : "";
     if (bag) ShowGrabBagInfo(bag, ofFaction);
     else if (bFactionBonus) InventoryModalsScript::ShowReward(mEntry, {.noButtons = true, .bonus = true, .bonusText = ofFaction});
+    else if (mEntry->GetItemType() == InventoryItemType::Skin) InventoryModalsScript::ShowReward(mEntry, {.noButtons = true});
     else face->OnClickDefault(mEntry);
 }
 
