@@ -81,6 +81,12 @@ Value Call::Json(std::string_view name) const { return ::Json::Parse(Text(name))
 
 // ---- What the player owns
 
+int64_t Call::Setting(const std::string& name) const
+{
+    const Value row = content.Row("MiscParams", name);
+    return row ? AmountIn(row, "Value") : 0;
+}
+
 int64_t Call::BalanceOf(const std::string& item) const { return AmountIn(player[CategoryOf(content, item).purse], item); }
 
 void Call::Give(const std::string& item, int64_t amount)

@@ -39,6 +39,8 @@ public:
     int64_t Int(std::string_view name) const;
     Value Json(std::string_view name) const; // of a field that carries JSON text
 
+    int64_t Setting(const std::string& name) const; // a number of "MiscParams", which the game shows
+
     // ---- What the player owns. The reply tells the new balances.
 
     int64_t BalanceOf(const std::string& item) const;

@@ -20,12 +20,14 @@ ValueList PrivilegesOf(const Call& call, std::string_view kind); // their values
 ValueMap Subscribe(Call& call, const Value& package);
 bool IsSubscribed(const Call& call, const std::string& group, int64_t since); // now, or at some time after that moment
 ValueList LapsedGuests(const Call& call);   // groups of superstars whom only subscribers may use, and the player no more
+Value SubscriptionsNow(const Call& call);   // all, with the bags that are due by now
 ValueList TakeScheduledRewards(Call& call); // of all subscriptions, as "GymBagToken:2" each; they count as claimed
 
 // One prize of a weight table: "Loot_Road" for the boxes of the first chapter. Empty when the table has none.
 struct Prize : Portion {
     std::string rank = "RARITY1"; // among all that the table gives
     std::string skin;             // comes with it
+    bool isGuaranteed = false;    // what the pack was sure to hold
 };
 Prize DrawPrize(const Call& call, const std::string& table);
 // The item of a row that is drawn by the weights in one column; "" when all of them are 0.

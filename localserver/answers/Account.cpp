@@ -200,7 +200,7 @@ void UserData(Call& call)
     if (!player["beginner"].Bool()) GiveMorningTicket(unheard);
     Value message = ValueList{Message::GET_USER_DATA, 0, Json::Write(player["currencies"]), player["rank_xp"],
         Json::Write(player["posters"]), Json::Write(player["tokens"]), player["colors"], player["vip"], player["daily_bag_time"],
-        player["shards"], player["subscriptions"], ValueMap{{"free_sbg_ltc_pull", AmountIn(player, "free_pull_used") == 0 ? "1" : "0"}},
+        player["shards"], SubscriptionsNow(call), ValueMap{{"free_sbg_ltc_pull", AmountIn(player, "free_pull_used") == 0 ? "1" : "0"}},
         player["skins"], ValueMap{{"tutorials_done", player["tutorials_done"]}},
         ValueMap{{"versus", StandingsInShowdowns(call)}, {"streak_days", player["streak_days"]},
             {"last_claim_daily_ts", player["last_daily_claim"]},

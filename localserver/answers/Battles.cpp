@@ -76,12 +76,6 @@ void StartAlone(Call& call, const std::string& kind)
 
 // ---- The result
 
-int64_t Tunable(const Call& call, const std::string& name)
-{
-    const Value row = call.content.Row("MiscParams", name);
-    return row ? row["Value"].To<int64_t>() : 0;
-}
-
 void OpenBoxes(Call& call, const Value& quest, int boxes, ValueList& rewards)
 {
     for (int i = 1; i <= boxes; ++i) {
@@ -299,7 +293,7 @@ void Revive(Call& call)
     const Value row = call.content.Row("Wrestler", call.Text("wrestler_id"));
     const std::string stars = row ? row["A0"].To<std::string>() + "Star" : "1Star";
     const int64_t cost =
-        Tunable(call, "ResurrectCost_" + stars) + call.Int("resurrect_count") * Tunable(call, "ResurrectCostIncrease_" + stars);
+        call.Setting("ResurrectCost_" + stars) + call.Int("resurrect_count") * call.Setting("ResurrectCostIncrease_" + stars);
     if (!call.Pay("HardCurrency", cost)) return call.Refuse(Message::RESURRECT, Refusal::INSUFFICIENTFUNDS);
     call.Send(Message::RESURRECT);
 }

@@ -13,7 +13,13 @@
 namespace {
 
 constexpr int kBuffRune = 2, kSkillRune = 3, kHighestLevel = 15;
-constexpr int64_t kRegenerates = 30 * kSecondsPerDay * 1000; // what skill runes cost
+
+// Milliseconds after which what skill runes cost is there again. The unit is none, a minute, an hour, a day, a week or a month.
+int64_t RegenerationTime(const Call& call)
+{
+    constexpr int64_t kUnits[] = {0, 60, 3600, kSecondsPerDay, 7 * kSecondsPerDay, 30 * kSecondsPerDay};
+    return kUnits[std::clamp<int64_t>(call.Setting("SkillRuneRegenPeriodUnit"), 0, 5)] * 1000;
+}
 
 // ---- What there is
 
@@ -330,11 +336,11 @@ void DustRunes(Call& call)
 template <Message kType>
 void Extend(Call& call)
 {
-    if (!call.Pay("HardCurrency", 250)) return call.Refuse(kType, Refusal::INSUFFICIENTFUNDS);
-    StampChange(call);
     constexpr bool kIsBelt = kType == Message::EXTEND_BELT_SLOT;
-    const Value places = call.content.Row("MiscParams", kIsBelt ? "BeltInvExtAmount" : "RuneInvExtAmount");
-    AddTo(call.player["belts"], kIsBelt ? "belt_ext" : "rune_ext", places["Value"].To<int64_t>());
+    const Portion price(call.content.Row("MiscParams", kIsBelt ? "BeltInvExtPrice" : "RuneInvExtPrice")["Value"].Text());
+    if (!call.Pay({price})) return call.Refuse(kType, Refusal::INSUFFICIENTFUNDS);
+    StampChange(call);
+    AddTo(call.player["belts"], kIsBelt ? "belt_ext" : "rune_ext", call.Setting(kIsBelt ? "BeltInvExtAmount" : "RuneInvExtAmount"));
     call.Send(kType);
 }
 
@@ -343,13 +349,13 @@ void SkillRuneTimer(Call& call)
     constexpr int64_t kFull = 2;
     const Value& state = call.player["belts"];
     const int64_t now = NowMilliseconds();
-    if (AmountIn(state, "filled") + kRegenerates <= now) {
+    if (AmountIn(state, "filled") + RegenerationTime(call) <= now) {
         state.Set("filled", now);
         if (const int64_t missing = kFull - call.BalanceOf("SkillRuneCurrency"); missing > 0) call.Give("SkillRuneCurrency", missing);
     }
     const int64_t filled = AmountIn(state, "filled");
-    call.Send(
-        Message::REGEN_SKILL_RUNE_CURRENCY, ValueMap{{"SkillRuneCurrency_LastUpdated", filled}, {"next_month", filled + kRegenerates}});
+    call.Send(Message::REGEN_SKILL_RUNE_CURRENCY,
+        ValueMap{{"SkillRuneCurrency_LastUpdated", filled}, {"next_month", filled + RegenerationTime(call)}});
 }
 
 // ---- For developers

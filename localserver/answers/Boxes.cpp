@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/Mailbag.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
@@ -40,7 +41,7 @@ public:
     int64_t Version() const { return AmountIn(table, "Version"); }
     int64_t Price(const char* column) const;
     int64_t UnclaimedLevels() const;
-    bool Has(const char* effect, int64_t value) const;
+    ValueList TakeBonuses(); // of all levels that it has reached, as "GymBagToken:1" each; they count as claimed
 
     Value Describe() const;
     List<int> Draw(const std::string& who, int64_t count); // and tells everybody
@@ -59,8 +60,10 @@ private:
     void Begin();
     int64_t LevelAt(int64_t points) const;
     bool IsActive(const Value& boost) const;
-    List<Value> ActiveBoosts() const;
-    List<int64_t> Chances() const;
+    bool IsPlayer(const std::string& who) const { return who == call.player["name"].Text(); }
+    // Personal boosts only help the player himself.
+    List<Value> ActiveBoosts(bool isForPlayer) const;
+    List<int64_t> Chances(bool isForPlayer) const;
     void Publish(const char* channel, const ValueMap& data) const;
     void Change() const { state.Set("changed", std::max(NowMilliseconds(), AmountIn(state, "changed") + 1)); }
 };
@@ -88,6 +91,7 @@ Box::Box(Call& call, const std::string& id) : call(call), event(call.content.Row
 
 void Box::Begin()
 {
+    if (state.Contains("points")) MailPrizes(call, "LEFT_MAIL", "GeneralReward", TakeBonuses());
     const ValueMap fresh = {{"start", EndOfRound() - kOpen - 1}, {"end", EndOfRound()}, {"number", AmountIn(state, "number") + 1},
         {"refills", 0}, {"points", 0}, {"stock", ValueMap()}, {"pulled", ValueList()}, {"shared", ValueList()}, {"personal", ValueList()},
         {"claimed", 1}, {"questions", 0}, {"seen", NowSeconds()}, {"gift", AmountIn(state, "gift")}};
@@ -135,6 +139,16 @@ int64_t Box::UnclaimedLevels() const
     return count;
 }
 
+ValueList Box::TakeBonuses()
+{
+    ValueList taken;
+    for (int64_t level = AmountIn(state, "claimed") + 1; level <= Level(); ++level)
+        if (const Value bonus = call.content.Row("SBGLevelUpBonuses", segment["LevelUpBonusRewardIDs"][int(level) - 1].Text()))
+            for (const Value& item : bonus["LevelUpBonusItems"].List()) taken.push_back(item);
+    state.Set("claimed", Level());
+    return taken;
+}
+
 // ---- Boosts
 
 bool Box::IsActive(const Value& boost) const
@@ -145,12 +159,13 @@ bool Box::IsActive(const Value& boost) const
     return boost["pull_used"].To<int64_t>() < AmountIn(row, "DurationPull");
 }
 
-List<Value> Box::ActiveBoosts() const
+List<Value> Box::ActiveBoosts(bool isForPlayer) const
 {
     List<Value> rows;
     for (const char* list : {"shared", "personal"})
         for (const Value& boost : state[list].List())
-            if (IsActive(boost)) rows.Add(call.content.Row("SBGBoosts", std::to_string(boost["boost_id"].To<int>())));
+            if ((isForPlayer || list[0] == 's') && IsActive(boost))
+                rows.Add(call.content.Row("SBGBoosts", std::to_string(boost["boost_id"].To<int>())));
     return rows;
 }
 
@@ -168,14 +183,14 @@ void Box::AddBoost(const char* list, const std::string& boost, const std::string
 // ---- Draws
 
 // One for each item: how much of it is left, times its weight.
-List<int64_t> Box::Chances() const
+List<int64_t> Box::Chances(bool isForPlayer) const
 {
     List<int64_t> chances, withoutLocks;
     for (int item = 0; item < items.Count(); ++item) {
         const size_t i = size_t(item);
         int64_t chance = Left(item) * weights[i] * 100, unlocked = levels[i] <= Level();
         bool isLocked = false;
-        for (const Value& boost : ActiveBoosts()) {
+        for (const Value& boost : ActiveBoosts(isForPlayer)) {
             const std::string effect = boost["EffectType"].Text();
             const List<std::string> values = Split(boost["EffectParams"].Text(), ':');
             const int64_t first = ParseNumber<int64_t>(values[0]);
@@ -191,7 +206,7 @@ List<int64_t> Box::Chances() const
 
 int64_t Box::LeftToDraw() const
 {
-    const List<int64_t> chances = Chances();
+    const List<int64_t> chances = Chances(/*isForPlayer=*/true);
     int64_t left = 0;
     for (int item = 0; item < items.Count(); ++item)
         if (chances[size_t(item)] > 0) left += Left(item);
@@ -202,7 +217,7 @@ List<int> Box::Draw(const std::string& who, int64_t count)
 {
     List<int> drawn;
     for (; count > 0; --count) {
-        const List<int64_t> chances = Chances();
+        const List<int64_t> chances = Chances(IsPlayer(who));
         const int64_t all = std::accumulate(chances.begin(), chances.end(), int64_t(0));
         if (all <= 0) break;
         int64_t place = Random::Below(int(std::min<int64_t>(all, 1 << 30)));
@@ -215,7 +230,7 @@ List<int> Box::Draw(const std::string& who, int64_t count)
     if (drawn.empty()) return drawn;
     for (const char* list : {"shared", "personal"})
         for (const Value& boost : state[list].List())
-            if (list[0] == 's' || who == call.player["name"].Text()) AddTo(boost, "pull_used", 1);
+            if (list[0] == 's' || IsPlayer(who)) AddTo(boost, "pull_used", 1);
     Change();
 
     ValueList indexes;
@@ -239,7 +254,7 @@ int64_t Box::Earn(const std::string& who, const List<int>& drawn)
             std::ranges::count_if(drawn, [&](int item) { return !isForItem || items[size_t(item)] == rule["CompleteObjective"].Text(); });
         earned += times / rule["CompleteCount"].To<int64_t>() * rule["Point"].To<int64_t>();
     }
-    for (const Value& boost : ActiveBoosts())
+    for (const Value& boost : ActiveBoosts(IsPlayer(who)))
         if (boost["EffectType"].Text() == "point_bonus") earned += earned * ParseNumber<int64_t>(boost["EffectParams"].Text()) / 100;
 
     const int64_t before = Level();
@@ -428,12 +443,7 @@ void ClaimBonuses(Call& call)
     Box box(call, call.Text("event_id"));
     if (!box) return Refuse(call, Message::SBG_CLAIM_LEVELUP_BONUSES, Problem::Unknown);
     if (call.Int("version") != box.Version()) return Refuse(call, Message::SBG_CLAIM_LEVELUP_BONUSES, Problem::OldTables);
-    for (int64_t level = AmountIn(box.state, "claimed") + 1; level <= box.Level(); ++level) {
-        const Value bonus = call.content.Row("SBGLevelUpBonuses", box.segment["LevelUpBonusRewardIDs"][int(level) - 1].Text());
-        if (!bonus) continue;
-        for (const Value& item : bonus["LevelUpBonusItems"].List()) GivePrize(call, Portion(item.Text()));
-    }
-    box.state.Set("claimed", box.Level());
+    for (const Value& item : box.TakeBonuses()) GivePrize(call, Portion(item.Text()));
     call.Send(Message::SBG_CLAIM_LEVELUP_BONUSES, std::to_string(box.Level()));
 }
 

@@ -515,7 +515,7 @@ void StartMatch(Call& call)
     const ValueList lineup = TakeLineup(call, kMessage, invasion, place);
     if (lineup.empty()) return;
     LetCurrenciesGrow(call);
-    if (!call.Pay("InvasionEnergy", 1)) return call.Refuse(kMessage, Refusal::INVALIDINPUT);
+    if (!call.Pay("InvasionEnergy", call.Setting("InvasionEnergyCostPerBattle"))) return call.Refuse(kMessage, Refusal::INVALIDINPUT);
     LetCurrenciesGrow(call); // the next one is on its way from now on
     const Value& left = city->nodes[node][slot].left;
     const Value reply =
@@ -578,7 +578,7 @@ void DisruptMatch(Call& call)
 {
     const Value* own = call.player.Find("invasion");
     if (own && own->IsMap() && own->Contains("fight") && !(*own)["fight"].IsNull()) {
-        if (call.player["battle_result"].IsNull()) call.Give("InvasionEnergy", 1);
+        if (call.player["battle_result"].IsNull()) call.Give("InvasionEnergy", call.Setting("InvasionEnergyCostPerBattle"));
         own->Set("fight", nullptr);
     }
     call.Send(Message::INVASION_DISRUPT_MATCH, ValueMap{{"wrestler_results", ValueList()}});

@@ -6,6 +6,8 @@
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
+#include <algorithm>
+
 // Loot: what can be opened, and the draws.
 namespace {
 
@@ -64,6 +66,7 @@ void Add(Call& call, ValueList& rewards, const Prize& prize, const ValueMap& mor
 {
     const Value record = GivePrize(call, prize);
     record.Set("gacha_id", ValueMap{{"DisplayTier", prize.rank}, {"Skin", prize.skin}});
+    if (prize.isGuaranteed) record.Set("is_guaranteed_reward", true);
     for (const auto& [key, value] : more) record.Set(key, value);
     rewards.push_back(Json::Write(record));
     if (!prize.skin.empty()) Add(call, rewards, {{prize.skin, 1}, prize.rank});
@@ -78,7 +81,9 @@ List<Prize> DrawAll(const Call& call, const Value& event, int64_t pulls)
     const int pack = PackOf(event, pulls);
     if (!guarantees || pack < 1 || pack > guarantees->Count() || (*guarantees)[pack - 1].Text().empty()) return prizes;
     const Prize sure = DrawPrize(call, event["GuaranteedDropWeightsTable"].Text());
-    if (!prizes.Any([&](const Prize& prize) { return prize.rank == sure.rank; })) prizes.back() = sure;
+    const auto same = std::ranges::find(prizes, sure.rank, &Prize::rank);
+    if (same == prizes.end()) prizes.back() = sure;
+    (same != prizes.end() ? *same : prizes.back()).isGuaranteed = true;
     return prizes;
 }
 

@@ -16,6 +16,8 @@ constexpr const char* kAll = "DM_ALL";
 constexpr int kOpen = 3;           // at a time, and as many are needed for the prize of all
 constexpr int64_t kWait = 15 * 60; // s until the next one begins after a swap
 
+int64_t RushCost(const Call& call) { return call.Setting("MissionRushCost"); } // in cash, to begin it at once
+
 int64_t Today() { return NowSeconds() / kSecondsPerDay; }
 
 Value StateToday(const Call& call)

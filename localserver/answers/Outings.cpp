@@ -319,13 +319,13 @@ void Join(Call& call)
 void Rush(Call& call)
 {
     const auto refuse = [&](RushRefusal reason) { call.Refuse(Message::RUSH_FACTION_MISSION, Refusal(reason)); };
-    constexpr int64_t kHalfHour = 1800, kPerToken = 1800, kPerCash = 60;
+    constexpr int64_t kHalfHour = 1800;
     const std::optional<Outing> outing = FindPlace(call);
     const int64_t type = call.Int("rush_type"), left = outing ? outing->TimeLeft(NowSeconds()) : 0;
     if (!outing || outing->state != Journey || left <= 0 || type < 1 || type > 4) return refuse(NotOnItsWay);
     if (!outing->isPlayerThere) return refuse(NobodyThere);
     const bool isToken = type % 2 == 1, isAll = type > 2;
-    const int64_t each = isToken ? kPerToken : kPerCash, paid = isAll ? left : kHalfHour;
+    const int64_t each = call.Setting(isToken ? "RushTokenTimeSkipSecs" : "HardCurrencyTimeSkipSecs"), paid = isAll ? left : kHalfHour;
     if (!call.Pay(isToken ? "FactionMissionRushToken" : "HardCurrency", (paid + each - 1) / each)) return refuse(TooPoor);
     outing->kept.Set("rushed", AmountIn(outing->kept, "rushed") + std::min(paid, left));
     outing->kept.Set("touched", NowSeconds());

@@ -92,15 +92,13 @@ void CountRewards(const Call& call, const Value& subscription)
         int64_t next = std::min(reward["next_occurrences"][0].To<int64_t>(), NowSeconds() + interval); // a clock may have been ahead
         for (; next <= NowSeconds() && next < subscription["subscription_end"].To<int64_t>(); next += interval)
             AddTo(reward, "unclaim_count", 1);
-        reward.Set("next_occurrences", ValueList{next, next + interval, next + 2 * interval});
+        ValueList times;
+        for (int64_t i = 0; i < call.Setting("NumberOfNextScheduledRewards"); ++i) times.push_back(next + i * interval);
+        reward.Set("next_occurrences", times);
     }
 }
 
-void SendSubscriptions(Call& call)
-{
-    for (const Value& subscription : call.player["subscriptions"].List()) CountRewards(call, subscription);
-    call.Send(Message::UPDATE_SUBSCRIPTION_DATA, call.player["subscriptions"]);
-}
+void SendSubscriptions(Call& call) { call.Send(Message::UPDATE_SUBSCRIPTION_DATA, SubscriptionsNow(call)); }
 
 void ClaimScheduledReward(Call& call)
 {
@@ -161,6 +159,12 @@ static int64_t SubscribedUntil(const Call& call)
     for (const Value& subscription : call.player["subscriptions"].List())
         end = std::max(end, subscription["subscription_end"].To<int64_t>());
     return end;
+}
+
+Value SubscriptionsNow(const Call& call)
+{
+    for (const Value& subscription : call.player["subscriptions"].List()) CountRewards(call, subscription);
+    return call.player["subscriptions"];
 }
 
 ValueList PrivilegesOf(const Call& call, std::string_view kind)

@@ -8,6 +8,7 @@
 #include "tests/support/TestRun.h"
 
 #include <functional>
+#include <map>
 
 namespace {
 
@@ -221,6 +222,46 @@ TEST_F(SecondTime, KeepsWhatWasPromised)
                 SetHoursAhead(0);
                 return code;
             }},
+        {"a start five days after the last bag: waiting", 5,
+            [&] {
+                Buy("Subs_Bronze_Month");
+                TakeBags();
+                GoTo(5.04);
+                Ask("lk_userdata/get_user_data_r43");
+                return AmountIn(player["subscriptions"][0]["scheduled_rewards"]["Bronze_Bag"], "unclaim_count");
+            }},
+        {"coins, year after year: jars sold", 150,
+            [&] {
+                player["currencies"].Set("HardCurrency", 100000);
+                int64_t sold = 0;
+                for (int jar = 0; jar < 150; ++jar) sold += Ask("offers/purchase", ValueMap{{"offer_id", "Offer_Jar"}})[1].To<int>() == 0;
+                return sold;
+            }},
+        {"bonuses of the box, unclaimed when it closes: letters", 1,
+            [&] {
+                const auto look = [&] { Ask("lk_sbg/view_box_r38", ValueMap{{"event_id", "Box_Market"}}); };
+                look();
+                player["boxes"]["Box_Market"].Set("points", 200); // level 3
+                player["boxes"]["Box_Market"].Set("claimed", 2);
+                const int64_t letters = player["mail"].Count();
+                GoTo(3);
+                look();
+                EXPECT_NE(Json::Write(player["mail"].List().back()).find("GymBagToken:1"), std::string::npos);
+                const int64_t more = player["mail"].Count() - letters;
+                look();
+                EXPECT_EQ(player["mail"].Count() - letters, more);
+                return more;
+            }},
+        {"a bag each day, 'with something for training in each': others", 0,
+            [&] {
+                player["currencies"].Set("GymBagToken", 60);
+                int64_t without = 0;
+                for (int bag = 0; bag < 60; ++bag) {
+                    const Value held = MessagesOf("lk_grabbag/open_bag", ValueMap{{"bag_id", "Bag_Gym"}, {"amount", 1}});
+                    without += Json::Write(held).find("Poster_TP") == std::string::npos;
+                }
+                return without;
+            }},
         {"a second contract: bags", 14,
             [&] {
                 player["currencies"].Set("ContractToken", 2);
@@ -290,4 +331,65 @@ TEST_F(SecondTime, KeepsWhatWasPromised)
         GoTo(0);
         EXPECT_EQ(c.live(), c.kept);
     }
+}
+
+// Each advantage that the page of a season ticket lists, in the month after it was bought and after that month.
+TEST_F(SecondTime, TicketsBringWhatTheirPagesList)
+{
+    const auto healed = [&] {
+        const Value superstar = player["superstars"][0];
+        superstar.Set("ID", "SS_KnucklesMcButter_6Star_Gold"); // whose health is more than a pack heals
+        for (const char* key : {"CurrentHP", "HPInjuredTime"}) superstar.Set(key, 0);
+        superstar.Set("CurrentHP", 1);
+        superstar.Set("HPUpdatedTime", NowSeconds());
+        Ask("lk_superstars/r9/superstar/heal", ValueMap{{"wrestler_id", superstar["ID"]}});
+        return superstar["CurrentHP"].To<int64_t>() - 1;
+    };
+    const auto points = [&] {
+        const int64_t before = AmountIn(player["vip"], "vip_point");
+        Buy("Cash_Safe");
+        return AmountIn(player["vip"], "vip_point") - before;
+    };
+    const auto tickets = [&] {
+        player["vip"].Set("tickets_at", 0);
+        const int64_t before = Owned("Autoclear_Ticket1");
+        Ask("lk_vip/claim_auto_clear_ticket");
+        return Owned("Autoclear_Ticket1") - before;
+    };
+    const auto track = [&] {
+        player["currencies"].Set("LaurelPoint", 120);
+        return int64_t(
+            Ask("lk_league/get_player_league_data", ValueMap{{"last_update_time", 0}})[2]["unlocked_laurel_milestones"]["premium"].Count());
+    };
+    const std::map<std::string, std::function<int64_t()>> ways = {{"healthpack_boost_percent", healed}, {"vip_point_bonus_percent", points},
+        {"clear_ticket_bonus_number", tickets}, {"premium_manager_reward", track}};
+
+    int seen = 0;
+    for (const Value& group : content.Table("SubsGroup").List()) {
+        const std::string id = group["ID"].Text();
+        for (const auto& [type, measure] : ways) {
+            SCOPED_TRACE(id + " " + type);
+            const bool isListed = group["PrivilegeIDs"].Text().find(id + "_" + type) != std::string::npos;
+            player = content.NewPlayer();
+            player["currencies"].Set("HealthPack", 100);
+            GoTo(5);
+            const auto now = [&] { // always as a VIP of the same level
+                player["vip"].Set("vip_point", 600);
+                player["vip"].Set("vip_end", NowSeconds() + kSecondsPerDay);
+                return measure();
+            };
+            const int64_t without = now();
+            Buy(("Subs_" + id + "_Month").c_str());
+            EXPECT_EQ(now() > without, isListed);
+            GoTo(70);
+            EXPECT_EQ(now(), without);
+            seen += isListed;
+        }
+    }
+    EXPECT_EQ(seen, 10);
+
+    // One that brings loot boxes has the player's VIP level send them along: for all matches that have any.
+    for (const Value& chapter : content.Table("Chapters").List())
+        for (const Value& level : content.Table("VIPLevels").List())
+            EXPECT_NE(level["LootBoxMatchType"].Text().find(chapter["QuestLine"].Text()), std::string::npos) << chapter["ID"].Text();
 }

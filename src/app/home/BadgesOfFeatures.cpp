@@ -145,10 +145,10 @@ void BadgingSystemManager_R48::ClaimingRewards(int)
 
 // ---- The store
 
-void BadgingSystemManager_R48::SetStoreNewSubscriptionState(bool value, bool forceDispatch, bool save)
+void BadgingSystemManager_R48::SetStoreNewSubscriptionState(bool value, bool forceDispatch, bool)
 {
-    const bool changes = GetStoreTabBadgeState(StoreBadgeTab::Subscription) != value;
-    SetStoreTabBadgeState(StoreBadgeTab::Subscription, value, save);
+    const bool changes = GetBadgeState(BadgeGroup::Store, "sb_new_subscription_state") != value;
+    SetBadgeState(BadgeGroup::Store, "sb_new_subscription_state", value);
     if (changes || forceDispatch) DispatchStoreBadgeChangedEvent(0);
 }
 
@@ -167,6 +167,7 @@ void BadgingSystemManager_R48::RegisterSubscriptionGroup(std::string_view group)
 {
     if (HasBadgeKey(BadgeGroup::Subscription, group)) return;
     SetBadgeState(BadgeGroup::Subscription, group, true);
+    SetStoreTabBadgeState(StoreBadgeTab::Subscription, true, /*save=*/true);
     SetStoreNewSubscriptionState(true, /*forceDispatch=*/false, /*save=*/true);
 }
 

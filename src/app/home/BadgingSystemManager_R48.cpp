@@ -170,7 +170,7 @@ bool BadgingSystemManager_R48::GetTargetState(BadgeGroup group, int target)
     case BadgeGroup::Vip: return CanClaimVipTickets();
     case BadgeGroup::Store:
         return IsMarkedOrUnknown(group, "sb_new_offer_state") || IsMarkedOrUnknown(group, "sb_new_free_offer_state") ||
-               IsMarkedOrUnknown(group, "Subscription");
+               IsMarkedOrUnknown(group, "sb_new_subscription_state");
     case BadgeGroup::ProfileHome:
         return AnyMarked(BadgeGroup::ProfileInventory) || AnyMarked(BadgeGroup::ProfileMess) || AnyMarked(BadgeGroup::ProfileRewards);
     default: return AnyMarked(group);
