@@ -42,8 +42,8 @@ DESCRIBE(StoreOfferTileR37)
 {
     FIELDS(mainGroup, mainButton, offerTitleText, purchasedText)
     OPTIONAL_FIELDS(limitCountText, timerText, priceText, priceDiscoutText, offerBadgeText, requirementText, mainBGImage, currencyIcon,
-        purchasedMask, priceGroup, timerGroup, bestValueBadge, m_BadgeGroup, subVipGroup, rewardsParent, rewardTemplate, rewardCount,
-        rewardScale, listLayoutOfBanner, claimedTween)
+        purchasedMask, priceGroup, timerGroup, bestValueBadge, m_BadgeGroup, subVipGroup, emptyGroup, rewardsParent, rewardTemplate,
+        rewardCount, rewardScale, listLayoutOfBanner, claimedTween)
     OPTIONAL_FIELDS(badgeText, glowFx, subsGroup, bonusIconStore, vipBonus, claimedSound)
     BUTTONS(OnClickOffer)
 }
@@ -77,6 +77,7 @@ void StoreOfferTileR37::ShowStatus()
     Switch(bonusIconStore, false);
     Switch(vipBonus, false);
     Switch(purchasedText, false);
+    Switch(emptyGroup, OfferStatus == OfferTileStatus::Empty);
     DisableItem(false);
     if (OfferStatus == OfferTileStatus::Empty) {
         offerInfo = nullptr;

@@ -35,7 +35,7 @@ public:
     OfferTileStatus OfferStatus = OfferTileStatus::Empty;
 
     // A template leaves out what it has no room for.
-    Ref<SceneObject> mainGroup;
+    Ref<SceneObject> mainGroup, emptyGroup; // one of the two shows
     Ref<Button> mainButton;
     Ref<Text> offerTitleText, limitCountText, purchasedText, timerText, priceText, priceDiscoutText, offerBadgeText, requirementText;
     Ref<Image> mainBGImage, currencyIcon, purchasedMask;

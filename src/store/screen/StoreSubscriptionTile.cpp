@@ -54,6 +54,7 @@ void StoreSubscriptionTile::OnSubscriptionChange()
     const Ptr<StoreData> package = mPlayerSubsData->PackOnOffer();
     Switch(mSubscribingParent, mIsSubscribed);
     Switch(mUnSubsParent, !mIsSubscribed);
+    if (mIsSubscribed) Switch(m_BadgeGroup, false);
     mIsSubscribed ? OnSubscribing(package) : OnUnsubscribing(package);
     UpdateTileHeight(mIsSubscribed);
 }
