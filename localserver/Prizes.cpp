@@ -4,11 +4,12 @@
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/Equipment.h"
+#include "localserver/Roster.h"
 #include "localserver/SampleContent.h"
 
 namespace {
 
-enum PosterUsage { kNewPoster = 0, kPosterAsPoints = 2, kNoPoster = 3 };
+enum PosterUsage { kNewPoster = 0, kPosterToFuse = 1, kPosterAsPoints = 2, kNoPoster = 3 };
 
 Value OwnedOfGroup(const Call& call, const std::string& group)
 {
@@ -27,7 +28,7 @@ int64_t GiveShards(Call& call, const std::string& number, int64_t amount)
     return balance;
 }
 
-// Training posters become points at once, and so do second posters of a superstar.
+// Training posters become points at once, and so do second posters of a superstar that can't lift him.
 void GivePoster(Call& call, const Value& poster, int64_t amount, const Value& record)
 {
     const int64_t points = poster["TPReward"].To<int64_t>() * amount;
@@ -38,13 +39,14 @@ void GivePoster(Call& call, const Value& poster, int64_t amount, const Value& re
         const std::string pool = "TP_Color_" + poster["AbilityColor"].Text();
         record.Set("balance", AddTo(call.player["colors"], pool, points));
         call.Tell("None", pool, record["balance"].To<int64_t>(), points);
-    } else if (OwnedOfGroup(call, "SS_" + number)) {
+    } else if (const Value owned = OwnedOfGroup(call, "SS_" + number);
+        owned && !CanLift(call, owned, call.content.Row("Wrestler", superstar))) {
         record.Set("balance", GiveShards(call, number, points));
         record.Set("converted_to", "Shard_" + number);
         record.Set("converted_to_amount", points);
     } else {
         call.Give(poster["PosterID"].Text(), amount);
-        record.Set("poster_usage", kNewPoster);
+        record.Set("poster_usage", owned ? kPosterToFuse : kNewPoster);
         record.Set("balance", call.BalanceOf(poster["PosterID"].Text()));
     }
 }

@@ -198,6 +198,7 @@ void UserData(Call& call)
     const Value& player = call.player;
     Call unheard(call.request, call.player, call.content); // the balances below tell of it
     if (!player["beginner"].Bool()) GiveMorningTicket(unheard);
+    for (const Value& superstar : player["superstars"].List()) TurnSparePosters(unheard, superstar); // of earlier days
     Value message = ValueList{Message::GET_USER_DATA, 0, Json::Write(player["currencies"]), player["rank_xp"],
         Json::Write(player["posters"]), Json::Write(player["tokens"]), player["colors"], player["vip"], player["daily_bag_time"],
         player["shards"], SubscriptionsNow(call), ValueMap{{"free_sbg_ltc_pull", AmountIn(player, "free_pull_used") == 0 ? "1" : "0"}},

@@ -1,3 +1,4 @@
+#include "engine/core/Json.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
@@ -346,12 +347,13 @@ void Extend(Call& call)
 
 void SkillRuneTimer(Call& call)
 {
-    constexpr int64_t kFull = 2;
+    const Value rule = ::Json::Parse(call.content.Row("MiscParams", "SRC")["Value"].Text())["normal"]; // what comes, and the most
     const Value& state = call.player["belts"];
     const int64_t now = NowMilliseconds();
     if (AmountIn(state, "filled") + RegenerationTime(call) <= now) {
         state.Set("filled", now);
-        if (const int64_t missing = kFull - call.BalanceOf("SkillRuneCurrency"); missing > 0) call.Give("SkillRuneCurrency", missing);
+        const int64_t room = rule[1].To<int64_t>() - call.BalanceOf("SkillRuneCurrency");
+        if (room > 0) call.Give("SkillRuneCurrency", std::min(room, rule[0].To<int64_t>()));
     }
     const int64_t filled = AmountIn(state, "filled");
     call.Send(Message::REGEN_SKILL_RUNE_CURRENCY,

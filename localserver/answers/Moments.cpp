@@ -44,7 +44,17 @@ int RarityFor(const Call& call, const Value& poster)
     return rarity;
 }
 
-void ListPosters(Call& call) { call.Send(Message::GET_MOMENT_POSTERS, call.player["moments"], call.player["active_moments"]); }
+// What costs nothing hangs from the first day on.
+void ListPosters(Call& call)
+{
+    for (const Value& row : call.content.Table("MomentPoster").List()) {
+        const Value id = row["ID"];
+        if (AmountIn(row, kTokenAmount) > 0 || call.player["moments"].Contains(id.Text())) continue;
+        call.player["moments"].Set(id.Text(), ValueMap{{"Xp", 0}, {"Level", 1}, {"Rarity", RarityFor(call, row)}});
+        call.player["active_moments"].List().push_back(id);
+    }
+    call.Send(Message::GET_MOMENT_POSTERS, call.player["moments"], call.player["active_moments"]);
+}
 
 void Unlock(Call& call)
 {

@@ -111,10 +111,12 @@ Fighter Fighter::Read(const Tables& tables, const Record& record, const std::vec
     fighter.skill = std::clamp(record.Int("AILevel", 1), 1, 5);
 
     const int stars = row.Int("A0"), startedStars = record.Int("StartedRarity", stars);
-    const double evolved =
+    // The game keeps it as a float, and its figures are rounded up.
+    const float evolved =
         stars == startedStars
             ? 1
-            : tables.Find("EvoParams", "EvoModifier_r" + std::to_string(startedStars) + "_to_r" + std::to_string(stars)).Number("Value", 1);
+            : float(tables.Find("EvoParams", "EvoModifier_r" + std::to_string(startedStars) + "_to_r" + std::to_string(stars))
+                      .Number("Value", 1));
     const double growth = GrowthOf(row, fighter.level);
     const auto stat = [&](const char* letter, int column) {
         const int low = row.Int(letter + std::to_string(column)), high = row.Int(letter + std::to_string(column + 1));

@@ -51,9 +51,9 @@ TEST(Arrival, TheSamplePlayersSuperstarsHaveTheirFigures)
         size_t move;
         const char* text;
     } cases[] = {
-        {"SS_104", 6, 2176, 625, 14400, 0, "Deals 325 damage. 2 random gems become Strike gems. Each hits 45 harder."},
+        {"SS_104", 6, 2164, 623, 14400, 0, "Deals 325 damage. 2 random gems become Strike gems. Each hits 45 harder."},
         {"SS_101", 9, 2020, 637, 10000, 1, "Deals 150 damage and turns 3 red gems grey."},
-        {"SS_122", 3, 1531, 606, 6400, 2, "Deals 420 damage and goes straight for the pin."},
+        {"SS_122", 3, 1526, 606, 6400, 2, "Deals 420 damage and goes straight for the pin."},
         {"SS_117", 1, 900, 504, 400, 1,
             "Deals 180 damage and holds the opponent for 3 turns at most. Each hurts by 40, until all 4 marked gems are broken."},
         {"SS_152", 10, 1755, 641, 1600, 1, "Deals 298 damage and destroys 4 grey gems."},

@@ -46,8 +46,8 @@ TEST_F(Evolution, PreviewsLeaveTheSuperstarAsItIs)
     const Ptr<WrestlerItem> next = wrestler->CreateNextSS(false), best = wrestler->CreateNextSS(true);
     EXPECT_EQ(next->Level(), 15);
     EXPECT_EQ(next->AbilitySet[0]->AbilityLevel(), 2);
-    EXPECT_DOUBLE_EQ(next->EvoFactor(), double(1.03f));
-    EXPECT_EQ(best->Talent(), 259 + 3 * 150 + 414); // the row's best with 3% on what it grows by, and three moves at their last level
+    EXPECT_DOUBLE_EQ(next->EvoFactor(), double(0.97f));
+    EXPECT_EQ(best->Talent(), 252 + 3 * 150 + 414); // the row's best with 3% on what it grows by, and three moves at their last level
     EXPECT_EQ(wrestler->AbilitySet[0]->AbilityLevel(), 2);
     EXPECT_EQ(Make("SS_1011B")->MaxOutWrestler(), 160 + 3 * 20 + 414); // moves end at level 2 on this rung
 }

@@ -242,7 +242,7 @@ TEST_F(Superstars, ListTheMovesOfMoreStarsOnce)
     EXPECT_EQ(all[0].ability, wrestler->InnateCards[0]);
     EXPECT_TRUE(all[5].unlocked);
     for (size_t i = 6; i < all.size(); ++i) EXPECT_GT(all[i].unlock_rarity, 3);
-    EXPECT_TRUE(wrestler->GetAllAbilities(2).empty());
+    EXPECT_EQ(wrestler->GetAllAbilities(2).size(), 6u) << "its own are never hidden";
     EXPECT_EQ(wrestler->GetUnlockedAbilities().size(), 6u);
 
     // 60 points from level 4 to 5.

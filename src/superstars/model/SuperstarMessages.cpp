@@ -220,7 +220,8 @@ static void ShowStarFillError(int code)
         LarkspurErrorCode::WRESTLER_IN_INVASION, LarkspurErrorCode::WRESTLER_IN_FIGHT_CARD, LarkspurErrorCode::WRESTLERNOTFOUND,
         LarkspurErrorCode::INSUFFICIENTFUNDS};
     const bool isExplained = std::ranges::count(kExplained, LarkspurErrorCode(code)) > 0;
-    const std::string reason = isExplained ? ZQXLocalization::Get("!!R35_HOLLOW_STAR_FILL_ERROR_" + std::to_string(-code)) : "";
+    const std::string reason =
+        ZQXLocalization::Get(isExplained ? "!!R35_HOLLOW_STAR_FILL_ERROR_" + std::to_string(-code) : "!!SERVER_RESPONSE_COMMON");
     if (const Ref<SimplePopupController>& popups = SimplePopupController::Instance())
         popups->ShowMessage(ZQXLocalization::Get("!!ERROR"), reason);
     if (const Ref<EvoSequenceController>& sequence = EvoSequenceController::Instance()) sequence->HideLevelUpBanner(nullptr);

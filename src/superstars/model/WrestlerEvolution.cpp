@@ -120,14 +120,18 @@ Ptr<WrestlerItem> WrestlerItem::CreateNextSS(bool maxTalent) const
     auto next = New<WrestlerItem>(GetWrestlerIDWithSSGroupTierRarity(rarity, tier), 0);
     next->StartedRarity = StartedRarity;
     next->StartedTier = StartedTier;
+    if (!next->Form) return next;
     if (maxTalent) {
         next->SetMaxTalentOnWrestler();
         return next;
     }
     next->SetWrestlerLevel(Level(), 0);
-    next->PopulateDefaultAbilitySet(); // those, too, that this level has opened
-    for (size_t i = 0; i < next->AbilitySet.size() && i < AbilitySet.size(); ++i)
-        if (next->AbilitySet[i] && AbilitySet[i]) next->AbilitySet[i]->SetAbilityLevel(AbilitySet[i]->AbilityLevel());
+    for (size_t i = 0; i < next->AbilitySet.size(); ++i) { // free places stay free
+        const Ptr<AbilityItem> own = i < AbilitySet.size() ? AbilitySet[i] : nullptr;
+        const Ptr<AbilityItem> move = own ? next->GetAbility(own->GetID()) : nullptr;
+        if (move) move->SetAbilityLevel(own->AbilityLevel());
+        next->AbilitySet[i] = move;
+    }
     return next;
 }
 

@@ -2,7 +2,6 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/TriggerScriptData.h"
-#include "data/MiscParams.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/AbilityData.h"
@@ -119,7 +118,8 @@ bool WrestlerItem::IsMoveUpgradeAvailable(const Ptr<AbilityItem>& ability) const
 List<WrestlerItem::AbilityResult> WrestlerItem::GetAllAbilities(int rarityToGet)
 {
     const int own = Form->Rarity();
-    if (rarityToGet == -1) rarityToGet = std::max(own, GetEvoMaxRarity());
+    if (rarityToGet == -1) rarityToGet = GetEvoMaxRarity();
+    rarityToGet = std::max(own, rarityToGet); // what it knows is listed, however many stars the setting reveals
     List<AbilityResult> all;
     // More stars keep the moves in their places and add new ones behind them, so each star is searched from where the last ended.
     size_t start = 0;
@@ -150,9 +150,8 @@ const List<Ptr<AbilityItem>>& WrestlerItem::GetUnlockedMoves()
 {
     if (!m_unlockedAbilities) {
         m_unlockedAbilities.emplace();
-        if (Form->Rarity() <= MiscParams::Instance().AbilityRevealRarityMax)
-            for (const Ptr<AbilityItem>& move : InnateCards)
-                if (move) m_unlockedAbilities->Add(move);
+        for (const Ptr<AbilityItem>& move : InnateCards)
+            if (move) m_unlockedAbilities->Add(move);
         m_unlockedRarity = Form->Rarity();
     }
     return *m_unlockedAbilities;
