@@ -169,7 +169,6 @@ TEST(FlagBuffs, SLOW_StrikeAsHardAsTheirTextPromises)
     const LocalServer fresh;
     const Value player = fresh.Player();
     player["active_moments"].List().clear(); // whose posters help, too
-    player.Set("moments", ValueMap{});
     player["flags"].Set("Flag_Towel", ValueMap{{"Level", 5}, {"STime", -1}, {"ETime", -1}});
     int promised = 0;
     {
@@ -193,7 +192,6 @@ TEST(PosterBuffs, SLOW_StrengthenThoseWhoWereThere)
     player.Set("moments", ValueMap{{"Moment_Breakfast", ValueMap{{"Xp", 0}, {"Level", 6}, {"Rarity", 2}}}});
     const double with = DamageOfThreeRedGems(player);
     player["active_moments"].List().clear();
-    player.Set("moments", ValueMap{});
     EXPECT_NEAR(with, DamageOfThreeRedGems(player) * 1.08, 3) << "Gems hit 8% harder";
 }
 

@@ -32,6 +32,8 @@ TEST(MomentPosterTile, UnlocksItsPosterAlsoAfterARefusedAndALostRequest)
     EXPECT_EQ(game.server.CountRequests(path), 1);
     EXPECT_FALSE(Ladder()->IsUnlocked());
     EXPECT_EQ(UIManager::Instance()->TopScreen()->m_PrefabShortName, "frontEnd_main_menu_root");
+    SimplePopupController::Instance()->OnClickYes(); // it tells why
+    game.Run(1);
 
     game.server.Answer(path, R"([57002, 0, {"Moment_Ladder": {"Xp": 0, "Level": 1, "Rarity": 1}}])");
     game.server.Fail(path, Fault::NoReply, 2);

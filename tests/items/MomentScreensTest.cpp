@@ -78,7 +78,7 @@ TEST_P(MomentWalk, EveryPageCanBeRead)
     Tap("Filter/Order");
     ExpectLegible(*this, "moments-boosted-order");
     Tap("Filter/Order");
-    Tap("Head/Close");
+    Tap("Panel/Close");
     OpenPoster("Moment_Breakfast");
     Seconds(5);
     ASSERT_EQ(TopScreen(), "momentPoster_Detail_Popup");

@@ -105,32 +105,6 @@ TEST_F(TitlesTest, WhoHasLeftFromHereFindsTheSuperstarsAndComesBack)
     EXPECT_TRUE(IsShown("Browse/Sell"));
 }
 
-TEST_F(TitlesTest, ASuperstarIsOfferedTheBestBeltThatFits)
-{
-    const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().Wrestlers[0];
-    StrapInfoController_R48::OfferBest(superstar);
-    Settle();
-    Tap("Foot/Main/PutOn");
-    const Ptr<BeltItem_R39> belt = Belts().GetSsBelt(*superstar);
-    ASSERT_TRUE(belt);
-    for (const auto& [id, other] : Belts().allBelts)
-        if (other->IsSSWearable(*superstar) && Belts().isSsCanEquipBelt(*superstar, other.get()))
-            EXPECT_LE(other->BeltRarityData()->beltRarity, belt->BeltRarityData()->beltRarity);
-}
-
-TEST_F(TitlesTest, PlatesGoOnTogetherAndComeOffTogether)
-{
-    OpenBelt("belt-1");
-    const auto plates = [] { return Belts().GetBeltItemById("belt-1")->GetFilledSlotCount(); };
-    Tap("Foot/Main/Plates");
-    EXPECT_EQ(plates(), 2);
-    ExpectLegible(*this, "belt-plates");
-    Tap("Foot/Main/Plates");
-    SimplePopupController::Instance()->OnClickYes();
-    Settle();
-    EXPECT_EQ(plates(), 0);
-}
-
 TEST_F(TitlesTest, MoreRoomIsPaidOnceAlsoWhenTheAnswerIsLost)
 {
     const auto cash = [] { return PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency"); };

@@ -93,7 +93,7 @@ void BeltItemDisplayController_R39::Populate(const Ptr<BeltItem_R39>& belt, Call
 
     ShowSlots(*belt);
     const Ptr<NonBuffRuneEffectData> bonus = belt->beltBonus && !IsNone(belt->beltBonus->ID) ? belt->beltBonus->EffectData() : nullptr;
-    ShowBonus(bonus ? bonus->Texture : "");
+    ShowBonus(bonus && displayType != BeltDisplayType::Reinforce ? bonus->Texture : "");
     ShowSets(*belt);
     ShowWearer(*belt, forWhom);
     SetActiveMailIcons(belt->IsSendToMailReward());
@@ -110,9 +110,7 @@ void BeltItemDisplayController_R39::Populate(const Ptr<BeltItem_R39>& belt, Call
 
 void BeltItemDisplayController_R39::Populate(const Ptr<BeltItem_R39>& belt, BeltDisplayType displayType)
 {
-    Populate(belt, nullptr);
-    if (displayType != BeltDisplayType::Reinforce) return;
-    SetAmountText("");
+    Populate(belt, nullptr, {}, displayType);
 }
 
 void BeltItemDisplayController_R39::Populate()

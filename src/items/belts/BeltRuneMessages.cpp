@@ -289,12 +289,8 @@ static void ProcessGetBeltByOwner(Type type, MessageCursor data)
     ICMultiplayerEvent::OnRuneUpdateCallback();
 }
 
-static void FetchAll()
-{
-    const Ptr<TFServerOp> request = Multiplayer::GetBeltRuneData([](bool, const Value&) {});
-    ICMultiplayer::Instance()->CallbackTillMessage(Type::GET_BELT_RUNE_DATA, nullptr, request);
-    request->Execute();
-}
+// Without a ring: the player may be waiting for something else.
+static void FetchAll() { Multiplayer::GetBeltRuneData()->Execute(); }
 
 // Never in a battle. Who looks at a superstar is told first, for the belts on the screen are old.
 static Routine RunUpdateBeltRune()

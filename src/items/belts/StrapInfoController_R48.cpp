@@ -1,10 +1,7 @@
 #include "items/belts/StrapInfoController_R48.h"
 
-#include "core/CountedName.h"
 #include "core/Follow.h"
 #include "core/OptionalFields.h"
-#include "core/ZQXLocalization.h"
-#include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltItem_R39.h"
@@ -12,17 +9,14 @@
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltRuneWelcomePopupController_R39.h"
 #include "items/belts/BeltScreens.h"
-#include "items/belts/plates/RuneItem_R39.h"
 #include "items/belts/plates/SellRuneConfirmPopup_R39.h"
 #include "items/belts/StrapDetail_R48.h"
 #include "items/belts/StrapEquipController_R48.h"
 #include "items/belts/StrapMassSellController_R48.h"
 #include "items/belts/StrapReinforceController_R48.h"
-#include "items/CurrencyData.h"
 #include "items/ItemEvents.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/PlaySound.h"
-#include "ui/popups/SimplePopupController.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/UIManager.h"
@@ -33,24 +27,13 @@
 DESCRIBE(StrapInfoController_R48)
 {
     TEMPLATE("Prefabs/frontEnd_strap_info_r48");
-    FIELDS(strapDetail, reinforceCost, sellingPrice, platesLabel)
-    FIELDS(sellButton, equipButton, replaceButton, takeOffButton, reinforceButton, platesButton)
+    FIELDS(strapDetail, reinforceCost, sellingPrice)
+    FIELDS(sellButton, equipButton, replaceButton, takeOffButton, reinforceButton)
     OPTIONAL_FIELDS(equipVfx, reinforceVfx)
-    BUTTONS(OnReinforceClick, OnSellBeltClick, OnClickEquip, OnClickReplaceBelt, OnClickTakeOff, OnClickPlates, OnTapQuestionMark)
+    BUTTONS(OnReinforceClick, OnSellBeltClick, OnClickEquip, OnClickReplaceBelt, OnClickTakeOff, OnTapQuestionMark)
 }
 
 static const Ptr<BeltRuneManager_R39>& Holdings() { return BeltRuneManager_R39::GetBeltRuneManager(); }
-static std::string Text(std::string_view key) { return ZQXLocalization::Get(key); }
-
-void StrapInfoController_R48::OfferBest(const Ptr<WrestlerItem>& wrestler)
-{
-    for (const auto& [rarity, belts] : Holdings()->ListBeltByRarity())
-        for (const Ptr<BeltItem_R39>& belt : belts)
-            if (!belt->IsBeltEquipped() && belt->IsSSWearable(*wrestler) && Holdings()->isSsCanEquipBelt(*wrestler, belt.get()))
-                return UIManager::Instance()->QueuePush(
-                    "frontEnd_strap_info_r48", New<ScreenInfo>(ScreenInfo{{BELT_ITEM, belt}, {TARGET_WRESTLER, wrestler}}));
-    Toast("!!STRAP_NONE_FITS");
-}
 
 Routine StrapInfoController_R48::PushRoutine(Ptr<ScreenInfo> info)
 {
@@ -97,9 +80,6 @@ void StrapInfoController_R48::UpdateUI()
     Switch(reinforceVfx, canUnlock && !beltItem->beltBonus);
     Switch(reinforceButton, canUnlock);
     Write(reinforceCost, Grouped(beltItem->UnlockPrice()));
-    const bool canAdd = !PlatesThatFit().empty();
-    Switch(platesButton, canAdd || beltItem->GetFilledSlotCount() > 0);
-    Write(platesLabel, Text(canAdd ? "!!STRAP_PLATES_ON" : "!!STRAP_PLATES_OFF"));
 }
 
 // ---- What can be done
@@ -162,61 +142,6 @@ void StrapInfoController_R48::OnClickTakeOff()
 {
     if (const Ptr<WrestlerItem> wearer = beltItem->wrestlerItem())
         StrapEquipController_R48::ReplaceBelt(beltItem, wearer, Bind(this, [](StrapInfoController_R48& self, bool) { self.UpdateUI(); }));
-}
-
-// ---- Its plates
-
-List<Ptr<RuneItem_R39>> StrapInfoController_R48::PlatesThatFit() const
-{
-    const auto worth = [](const RuneItem_R39& rune) { return std::pair(rune.data->StarLvl(), rune.Level); };
-    List<Ptr<RuneItem_R39>> plates;
-    for (const Ptr<BeltSlot_R39>& slot : beltItem->Slots) {
-        Ptr<RuneItem_R39> best;
-        for (const auto& [id, rune] : Holdings()->runeDict) {
-            const bool fits = rune->data && !rune->IsEquiped() && rune->data->SlotID == slot->SlotID;
-            if (fits && slot->SlotStatus == BeltSlotStatus::Empty && (!best || worth(*rune) > worth(*best))) best = rune;
-        }
-        if (best) plates.Add(best);
-    }
-    return plates;
-}
-
-void StrapInfoController_R48::OnClickPlates()
-{
-    const List<Ptr<RuneItem_R39>> plates = PlatesThatFit();
-    if (!plates.empty()) return PutOn(plates);
-    Map<std::string, int> costs; // a medal takes another currency than the plates
-    for (const Ptr<RuneItem_R39>& rune : beltItem->GetRuneItems()) costs.Make(rune->CurrencyID()) += rune->UnequipCost();
-    List<std::string> sums;
-    for (const auto& [id, cost] : costs)
-        if (const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(id))
-            sums.Add(ZQXLocalization::GetFormattedNumber(cost) + " " + CountedName(currency->CurrencyNameUnlocalized(), cost));
-    SimplePopupController::Instance()->ShowPrompt(Text("!!R39_REMOVE_RUNE_TITLE"),
-        ZQXLocalization::Fill("!!STRAP_PLATES_OFF_COST", JoinTexts(sums, ", ")),
-        Bind(this, [](StrapInfoController_R48& self) { self.TakeOff(self.beltItem->GetRuneItems()); }), nullptr);
-}
-
-// One after the other, up to the first that the server refuses.
-void StrapInfoController_R48::PutOn(List<Ptr<RuneItem_R39>> plates)
-{
-    UpdateUI();
-    if (plates.empty()) return;
-    const Ptr<RuneItem_R39> next = plates.back();
-    plates.pop_back();
-    Holdings()->EquipRune(next, nullptr, beltItem, Bind(this, [plates](StrapInfoController_R48& self, bool success, const Value&) {
-        if (success) self.PutOn(plates);
-    }));
-}
-
-void StrapInfoController_R48::TakeOff(List<Ptr<RuneItem_R39>> plates)
-{
-    UpdateUI();
-    if (plates.empty()) return;
-    const Ptr<RuneItem_R39> next = plates.back();
-    plates.pop_back();
-    Holdings()->UnequipRune(next, Bind(this, [plates](StrapInfoController_R48& self, bool success, const Value&) {
-        if (success) self.TakeOff(plates);
-    }));
 }
 
 void StrapInfoController_R48::OnTapQuestionMark() { BeltRuneWelcomePopupController_R39::Show(BeltTutorial::Overview); }

@@ -4,7 +4,6 @@
 
 class BeltItem_R39;
 class Button;
-class RuneItem_R39;
 class StrapDetail_R48;
 class Text;
 class UITweenController;
@@ -15,7 +14,6 @@ class StrapInfoController_R48 : public UIScreen {
     COMPONENT(StrapInfoController_R48, UIScreen)
 public:
     static constexpr const char *BELT_ITEM = "belt_item", *TARGET_WRESTLER = "current_wrestler";
-    static void OfferBest(const Ptr<WrestlerItem>& wrestler); // of the free belts that he may put on
 
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
@@ -28,21 +26,17 @@ public:
     void OnClickEquip();
     void OnClickReplaceBelt(); // shows its wearer the others
     void OnClickTakeOff();
-    void OnClickPlates(); // puts the best free ones on, or takes all off when none is left that fits
     void OnTapQuestionMark();
 
     Ref<StrapDetail_R48> strapDetail;
-    Ref<Text> reinforceCost, sellingPrice, platesLabel;
-    Ref<Button> sellButton, equipButton, replaceButton, takeOffButton, reinforceButton, platesButton;
+    Ref<Text> reinforceCost, sellingPrice;
+    Ref<Button> sellButton, equipButton, replaceButton, takeOffButton, reinforceButton;
     Ref<UITweenController> equipVfx;
     Ref<SceneObject> reinforceVfx; // the belt has no bonus yet, and may get one
 
 private:
     void UpdateUI();
     void OnBeltDataUpdated(bool) { UpdateUI(); }
-    List<Ptr<RuneItem_R39>> PlatesThatFit() const; // one for each free place, if there is any
-    void PutOn(List<Ptr<RuneItem_R39>> plates);
-    void TakeOff(List<Ptr<RuneItem_R39>> plates);
     void ReinforceCallback(bool success);
     void EquipBeltCallback(bool success);
     void OnConfirmSellBelt();

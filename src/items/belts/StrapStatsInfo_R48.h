@@ -13,16 +13,16 @@ class Text;
 class StrapStatsItem_R48 : public Component {
     COMPONENT(StrapStatsItem_R48, Component)
 public:
-    void SetStatsValue(float percent, float flat);
+    void SetStatsValue(float percent, float flat); // hides itself without either
     Ref<Text> label, percentValue, absoluteValue;
-    Color greenColor, greyColor; // for something, for nothing
+    Color greenColor, greyColor; // for what helps, and what costs
 };
 
 // What a belt with its runes does for its wearer, summed up.
 class StrapStatsInfo_R48 : public Component {
     COMPONENT(StrapStatsInfo_R48, Component)
 public:
-    void Populate(const BeltItem_R39& belt);
+    void Populate(const BeltItem_R39& belt); // hides itself when that is nothing
     void UpdateStatsValue(const BuffList& buffs);
 
     // What a buff adds to a line; 0 when it belongs to another.

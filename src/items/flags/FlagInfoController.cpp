@@ -54,6 +54,7 @@ void FlagInfoController::ShowHigherLevels()
     const std::string name = ZQXLocalization::Get(row.name);
     Write(nextTierText, higher.empty() ? ZQXLocalization::Fill("!!PROFFICE_MISSION_BO_NEXT_REWARD_MAXEDOUT", name, row.level)
                                        : ZQXLocalization::Fill("!!PERK_NEXT_POSSIBLE_STAT", name, row.level));
+    Switch(parentBonusObject->GetParent(), !higher.empty());
     for (int i = NextLevelList.Count(); i < higher.Count(); ++i) NextLevelList.Add(Instantiate(NextLevelPrefabs, parentBonusObject));
     for (int i = 0; i < NextLevelList.Count(); ++i) {
         Switch(NextLevelList[size_t(i)], i < higher.Count());

@@ -62,7 +62,8 @@ void FlagSlotTileScript::ResetUI()
     Empty(equipedArea);
     equipedFlagScript = nullptr;
     if (emptyLabel) emptyLabel->GetTransform().SetLocalScale({1, 1, 1});
-    if (unlockableTween) unlockableTween->StopAndReset();
+    for (const Ref<UITweenController>& tween : {unlockableTween, unlockTween})
+        if (tween) tween->StopAndReset();
 }
 
 void FlagSlotTileScript::SetFlagSlotState(FlagSlotState state)
@@ -162,6 +163,8 @@ Routine FlagSlotTileScript::UnlockEffect()
     co_await Seconds(0.85);
     Switch(lockedArea, false);
     Switch(emptyArea, true);
+    Switch(unlockVFX, false); // once more, on the free place
+    Switch(unlockVFX, true);
     co_await Seconds(0.65);
     if (emptyLabel) emptyLabel->GetTransform().SetLocalScale({1, 1, 1});
     isUnlockingAnimation = false;

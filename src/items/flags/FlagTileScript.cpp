@@ -27,7 +27,7 @@ DESCRIBE(FlagTileScript)
     FIELDS(tapButton, dimUI, replaceButton, equipButton, upgradeButton, unlockButton, infoButton, upgradeGrey, unlockGrey)
     FIELDS(timerEquipGroup, timeTextEquip, activeEquipProgress, deactiveEquipProgress, tooltipTarget)
     OPTIONAL_FIELDS(upgradableTween, unlockTween, equipShowTween, equipHideTween, expireTween, newIconLoopTween, unlockShakeTween)
-    OPTIONAL_FIELDS(upgradeShakeTween, unlockVFX, unlockSound, upgradeSound, equipSound, replaceSound, expireSound, selectSound)
+    OPTIONAL_FIELDS(upgradeShakeTween, costTitle, unlockVFX, unlockSound, upgradeSound, equipSound, replaceSound, expireSound, selectSound)
     BUTTONS(OnShowDimUI, OnHideDimUI, OnEquipFlag, OnUnlockFlag, OnUpgradeFlag, OnReplaceFlag, OnClickFlagInfo, OnClickTooltipEquip)
 }
 
@@ -98,6 +98,8 @@ void FlagTileScript::ShowCosts(const Ptr<FlagData>& row)
     if (row && IsStepActive("PerkR24_Step7_WaitForFlag") && IsThisFlag(FlagManager::GetTaught(FlagManager::tutorialStepForFlag)))
         FlagCosts::GiveMissing(currencies, row->cost);
     FlagCosts::Show(costs, currencies, row ? row->cost : List<int>());
+    Switch(costTitle, !currencies.empty());
+    Write(costTitle, ZQXLocalization::Get(flagUI->isUnlocked ? "!!FLAG_UPGRADE" : "!!FLAG_BUY"));
     if (row && FlagManager::IsEnoughCurrencyFlag(*row)) PlayTween(upgradableTween);
     else StopTween(upgradableTween);
 }

@@ -53,7 +53,7 @@ public:
     Ref<SceneObject> GetFlagUpgradeButton() const { return Free(upgradeButton); }
 
     // Parts of the template
-    Ref<Text> nameText, timeText, timeTextEquip;
+    Ref<Text> nameText, timeText, timeTextEquip, costTitle;
     Ref<Image> icon, activeEquipProgress, deactiveEquipProgress;
     Ref<FlagBonusController> bonuses;
     Ref<SceneObject> timerGroup, timerEquipGroup, maxLevelGroup, newIcon, normalBG, lockedBG, blurImage, expiredImage, tapButton, dimUI;

@@ -6,6 +6,7 @@
 #include "engine/core/Sort.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/LayoutElement.h"
 #include "engine/ui/Text.h"
 #include "superstars/model/WrestlerComparer.h"
 #include "superstars/model/WrestlerItem.h"
@@ -20,7 +21,7 @@ DESCRIBE(CellViewBoostedWrestlerGroupInventory_R57) { FIELDS(BoostedSSItemContro
 DESCRIBE(BoostedWrestlerInventoryController_R57)
 {
     TEMPLATE("Prefabs/frondEnd_BoostedSS_Inventory_Popup_R57");
-    FIELDS(scroller, filterMenu, mSelectBoostedSSTypeText, mBoostedSSCountText, mSortArrowImage, nobody)
+    FIELDS(scroller, filterMenu, mSelectBoostedSSTypeText, mBoostedSSCountText, mSortArrowImage, nobody, listPlace)
     BUTTONS(OnClickSelectBoostedSSFilterTypeOpen, OnClickReserveButton)
 }
 
@@ -124,6 +125,9 @@ void BoostedWrestlerInventoryController_R57::Populate()
         }
         rows.back()->wrestlerItems.Add(superstar);
     }
+    constexpr float kRow = 229, kMargins = 16;
+    listPlace->SetPreferredHeight(std::min(kMargins + kRow * float(rows.Count()), 720.0f));
+    Switch(listPlace, !rows.empty());
     scroller->SetData(rows);
     scroller->Reset(/*keepPosition=*/true);
     Switch(nobody, rows.empty());

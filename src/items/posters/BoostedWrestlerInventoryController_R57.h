@@ -5,6 +5,7 @@
 #include "ui/stack/UIScreen.h"
 
 class DropDownMenu;
+class LayoutElement;
 class Text;
 class WrestlerTileScript;
 enum class SortTypeEnum : int;
@@ -49,6 +50,7 @@ public:
     Ref<Text> mSelectBoostedSSTypeText, mBoostedSSCountText;
     Ref<Transform> mSortArrowImage;
     Ref<SceneObject> nobody;
+    Ref<LayoutElement> listPlace; // as high as its rows, up to the most that a phone can show
 
 private:
     void Populate();

@@ -110,6 +110,7 @@ void LevelUpTabController_R57::ReloadData()
         if (!row || row->sources.Count() == ShardConversionRowData::CELL_COUNT) {
             rows.Add(row = New<ShardConversionRowData>());
             row->mode = WrestlerTileMode::LevelUpTabActiveR57;
+            row->isAtMaxLevel = momentPosterItem->Level >= m_plan.TopLevel();
             row->tapped = Bind(this, &LevelUpTabController_R57::SetSelectedSS);
             row->DataPopulateCallback = [](Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> data, Ref<SceneObject> cell) {
                 cell->GetComponent<ShardConversionWrestlerRow>()->SetData(*As<ShardConversionRowData>(data));
@@ -264,9 +265,9 @@ void LevelUpTabController_R57::OnClickLevelUp()
     m_isSent = true; // until the tab is filled again
     Multiplayer::ExecuteWithBlocking(Multiplayer::LevelUpMomentPoster(
         momentPosterItem->ID, shards, Bind(this, [](LevelUpTabController_R57& self, bool success, const Value&) {
-            if (!success) self.m_isSent = false;
+            if (success) PlaySound(self.levelUpSound);
+            else self.m_isSent = false;
         }))->AlsoIfLost());
-    PlaySound(levelUpSound);
 }
 
 void LevelUpTabController_R57::OnClickInfoButton()

@@ -3,6 +3,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Numbers.h"
 #include "items/ItemEvents.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 #include "superstars/model/SuperstarEvents.h"
 
@@ -35,12 +36,13 @@ static void GetMomentPosterHandler(Type type, MessageCursor data)
 
 static void UnlockMomentPosterHandler(Type type, MessageCursor data)
 {
-    if (!Failed(type) && data.Current().IsMap()) PlayerInfoScript::Resources().UnlockMomentPoster(data.Current());
+    if (Failed(type)) return TellRefusal(ICMultiplayer::CodeOf(type));
+    if (data.Current().IsMap()) PlayerInfoScript::Resources().UnlockMomentPoster(data.Current());
 }
 
 static void LevelUpMomentPosterHandler(Type type, MessageCursor data)
 {
-    if (Failed(type)) return;
+    if (Failed(type)) return TellRefusal(ICMultiplayer::CodeOf(type));
     const Value states = data.Current();
     const int previousLevel = NextNumber<int>(data);
     const int64_t experience = NextNumber<int64_t>(data);

@@ -313,7 +313,7 @@ void RuneInventoryScreen_R39::OnRuneDetalAction(Ref<RunePanelDetail_R39> panel, 
     const Ptr<RuneItem_R39> rune = panel->RuneItem();
     if (!rune) return;
     switch (action) {
-    case RunePanelDetail_R39::DETAIL_RUNE_ACTION::SELL: return OnClickSell();
+    case RunePanelDetail_R39::DETAIL_RUNE_ACTION::SELL: return OnSellRune();
     case RunePanelDetail_R39::DETAIL_RUNE_ACTION::EQUIP: return EquipRune(panel);
     case RunePanelDetail_R39::DETAIL_RUNE_ACTION::REMOVE: return RemoveRune();
     case RunePanelDetail_R39::DETAIL_RUNE_ACTION::UPGRADE:
