@@ -44,7 +44,7 @@ static List<KnownMove> MovesOf(const WrestlerItem& superstar)
     }
     const int own = superstar.Form->Rarity(), most = MiscParams::Instance().AbilityRevealRarityMax;
     size_t known = 0;
-    for (size_t i = 0; own <= most && i < superstar.InnateCards.size(); ++i) {
+    for (size_t i = 0; i < superstar.InnateCards.size(); ++i) {
         const Ptr<AbilityItem>& move = superstar.InnateCards[i];
         if (!move || !move->Form) continue;
         known = i + 1;

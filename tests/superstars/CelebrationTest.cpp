@@ -190,12 +190,14 @@ TEST_F(RecruitTest, NobodyToShowEndsAtOnce)
     ExpectPlayerCanGoOn();
 }
 
-TEST_F(RecruitTest, WhoWasDrawnEntersOnce)
+TEST_F(RecruitTest, WhoWasDrawnInTheFirstStepsEntersOnce)
 {
+    PlayerInfoScript::Instance()->isDoneNewbieTutorial = false; // from then on a draw recruits by itself
     Reveal(/*recruits*/ true, /*fromGacha*/ true);
     ASSERT_TRUE(Until([&] { return WrestlerRecruitDisplayController::Instance()->isShowed; }, 12));
     Press("UI_All_Recruit_WrestlerDisplay(Clone)/Root/Tap");
     Seconds(1);
+    PlayerInfoScript::Instance()->isDoneNewbieTutorial = true;
     ExpectPlayerCanGoOn();
     Reveal(/*recruits*/ true, /*fromGacha*/ false); // he joins the roster
     Seconds(0.1);

@@ -1,7 +1,14 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/BoostController.h"
+#include "battle/rules/BuffData.h"
 #include "core/InputLock.h"
 #include "engine/core/Json.h"
+#include "engine/core/Numbers.h"
+#include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/plates/RuneItem_R39.h"
+#include "items/EquipmentRequests.h"
 #include "net/ICMultiplayer.h"
 #include "store/purchase/StoreData.h"
 #include "superstars/model/AbilityItem.h"
@@ -97,6 +104,53 @@ TEST_F(ReequipTest, ARestartFindsAllOfItAndNothingIsPaidTwice)
         {Fault::Closed, Fault::Cut});
     EXPECT_EQ(Soup()->EquipedSkinVisual->ID, "Suit_104");
     EXPECT_EQ(Soup()->GetTrainerIDs()[1], Of("SS_109")->Form->ID);
+}
+
+// Each of these costs something, so each has to be worth it.
+TEST_F(ReequipTest, NothingThatIsPutOnMakesASuperstarWeaker)
+{
+    const auto strength = [] {
+        BoostController& boosts = *BoostController::Instance();
+        boosts.UpdatePreviewBoosts({Soup()}, {}, /*isFightCard=*/false, nullptr);
+        const BuffList buffs = boosts.GetPreviewBuffs(PlayerType::User, Soup()->Form->GroupID()).value_or(BuffList());
+        List<int> numbers{Soup()->Talent(), boosts.GetWrestlerHealthBoost(*Soup(), /*max=*/true, /*isOpponent=*/false, false)};
+        for (const GemType color : kColors)
+            numbers.Add(ToInt(BoostController::GetBoostPreviewEffectR15(
+                buffs, {.effect = BuffEffectType::GemDamage, .input = float(Soup()->GetStatForGemType(color)), .gem = color})
+                    .value));
+        return numbers;
+    };
+    BeltRuneManager_R39& belts = *PlayerInfoScript::Resources().GetBeltRuneManager();
+    const auto putOn = [&](bool isMedal) {
+        for (const Ptr<BeltSlot_R39>& slot : belts.GetSsBelt(*Soup())->Slots)
+            for (const auto& [id, rune] : belts.runeDict)
+                if (slot->SlotStatus == BeltSlotStatus::Empty && !rune->IsEquiped() && rune->data->SlotID == slot->SlotID &&
+                    (rune->Type == RuneType::Skill) == isMedal)
+                    return belts.EquipRune(rune, nullptr, belts.GetSsBelt(*Soup()), nullptr);
+        ADD_FAILURE() << "nothing fits";
+    };
+    Multiplayer::GetBeltRuneData()->Execute();
+    Settle();
+    const struct {
+        const char* name;
+        std::function<void()> make;
+    } steps[] = {
+        {"a belt", [&] { Multiplayer::EquipBelt("belt-2", std::string(Soup()->Form->ID), true, nullptr)->Execute(); }},
+        {"a plate", [&] { putOn(/*isMedal=*/false); }},
+        {"a medal", [&] { putOn(/*isMedal=*/true); }},
+        {"a trainer", [] { EntourageChange::Send(Soup(), 2, Of("SS_109"), nullptr); }},
+        {"a mentor", [] { EntourageChange::Send(Soup(), EntourageChange::kMentorPlace, Of("SS_110"), nullptr); }},
+        {"a flag", [] { Multiplayer::UpgradeFlag("Flag_Towel", 2)->Execute(); }},
+        {"a moment poster",
+            [] { Multiplayer::LevelUpMomentPoster("Moment_Breakfast", ValueMap{{std::string(Soup()->Form->ID), 20}})->Execute(); }},
+    };
+    for (const auto& step : steps) {
+        const List<int> before = strength();
+        step.make();
+        Settle();
+        const List<int> after = strength();
+        for (size_t i = 0; i < before.size(); ++i) EXPECT_GE(after[i], before[i]) << step.name << ", number " << i;
+    }
 }
 
 TEST_F(ReequipTest, AMoveIsUpgradedAlsoWhenItsScreenWasLeft)

@@ -232,9 +232,8 @@ bool BadgingSystemManager_R48::CheckBadgeForMomentPosterButton()
     if (IsAsleep()) return false;
     const LKResourceData& resources = PlayerInfoScript::Resources();
     const auto wantsAttention = [&](const Ptr<MomentPosterItem>& poster) {
-        if (GetBadgeStateForNewMomentPoster(poster->ID)) return true;
-        if (!poster->IsUnlocked()) return poster->IsReadyToUnlock();
-        return GetBadgeStateForMomentPosterRarity(*poster) || poster->ReadyToActive();
+        if (!poster->IsUnlocked()) return poster->IsReadyToUnlock(); // what he has yet to find is no news
+        return GetBadgeStateForNewMomentPoster(poster->ID) || GetBadgeStateForMomentPosterRarity(*poster) || poster->ReadyToActive();
     };
     return resources.MomentPosters.Any(wantsAttention) || !resources.GetRedundantMomentPosterTokens().empty();
 }

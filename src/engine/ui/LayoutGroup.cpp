@@ -170,15 +170,20 @@ LayoutSize GridLayoutGroup::Measure(LayoutAxis axis)
     return {height, height, -1};
 }
 
+// Cells without a width of their own share the room.
 void GridLayoutGroup::ApplyLayout(LayoutAxis axis)
 {
     std::vector<SceneObject*> children = Arranged();
     int cells = int(children.size());
     int columns = std::max(std::min(CountColumns(cells), cells), 1);
     bool horizontal = axis == LayoutAxis::Horizontal;
+    float size = Along(axis, m_cellSize), spacing = Along(axis, m_spacing);
     float start = StartOf(axis, Length(axis, horizontal ? columns : (cells + columns - 1) / columns));
-    float step = Along(axis, m_cellSize) + Along(axis, m_spacing);
+    if (horizontal && size <= 0) {
+        size = (GetInnerSize(axis) + spacing) / float(std::max(CountColumns(cells), 1)) - spacing;
+        start = StartOf(axis, GetInnerSize(axis));
+    }
     for (int i = 0; i < cells; ++i) {
-        Place(*children[size_t(i)], axis, start + step * float(horizontal ? i % columns : i / columns), Along(axis, m_cellSize));
+        Place(*children[size_t(i)], axis, start + (size + spacing) * float(horizontal ? i % columns : i / columns), size);
     }
 }

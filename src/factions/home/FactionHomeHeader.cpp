@@ -57,7 +57,9 @@ void FactionHomeController_r47::UpdateFactionCreditUI()
     const int credit = PlayerInfoScript::Resources().GetAdvancedCurrencyR47("R47_FactionCurrency");
     const int before = std::exchange(lastFactionCredit, credit);
     const auto show = [](FactionHomeController_r47& self, float amount) {
-        Write(self.factionCurrency, ZQXLocalization::GetFormattedNumber(ToInt(amount)));
+        static constexpr float kRoom = 1e6f; // more digits would run out of the door
+        Write(self.factionCurrency,
+            amount < kRoom ? ZQXLocalization::GetFormattedNumber(ToInt(amount)) : EngineUtils::FormatTruncateLargeNum(double(amount)));
     };
     const bool isMore = before >= 0 && before < credit;
     Switch(increaseCurrencyVFX, isMore);

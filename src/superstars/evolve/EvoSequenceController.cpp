@@ -22,6 +22,7 @@
 #include "superstars/evolve/EvoSequenceLoader.h"
 #include "superstars/evolve/EvoSequenceTokenTileScript.h"
 #include "superstars/evolve/StarBurstingController_R56.h"
+#include "superstars/figures/FighterFigure.h"
 #include "superstars/hub/RosterSuperstarDetailsController.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
@@ -260,6 +261,8 @@ void EvoSequenceController::TriggerSSAnim()
 {
     const Ref<FrontEndWrestlerController> stage = FrontEndWrestlerController::Instance();
     if (!stage) return;
+    if (const Ref<SceneObject> model = stage->GetLoadedModel(0)) // his belt and boots show the new tier
+        if (const Ref<FighterFigure> figure = model->GetComponent<FighterFigure>()) figure->SetLook(FighterLook::Of(*mNewWrestler));
     if (ZQXLODManager::IsLowEndDevice()) {
         if (!LoresMainFXTemplate) return;
         const Ref<SceneObject> effect = Instantiate(LoresMainFXTemplate, &TopLayerParent->GetObject());

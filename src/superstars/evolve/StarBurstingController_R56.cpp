@@ -16,30 +16,32 @@ DESCRIBE(StarBurstingController_R56) { FIELDS(root, anim, currentStarImg, newSta
 DESCRIBE(StarBurstingAnimSmb) {}
 DESCRIBE(Evolve6StarsFlyAnimSmb) {}
 
-static void Show(const WrestlerItem& wrestler, const Ref<Image>& star, const Ref<Text>& number, bool active)
+// While stars are filled, it counts those that shine.
+static void Show(const WrestlerItem& wrestler, const Ref<Image>& star, const Ref<Text>& number, bool active, bool isFilling)
 {
     const WrestlerTier tier = wrestler.Form->Tier();
     const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
     Switch(star, active);
     if (star && sprites)
-        star->SetSprite(wrestler.StartedRarity < wrestler.Form->Rarity() ? sprites->GetNewBlankRarityStarSprite(tier)
-                                                                         : sprites->GetNewRarityStarSprite(tier));
-    Write(number, Grouped(wrestler.Form->Rarity()));
+        star->SetSprite(!isFilling && wrestler.StartedRarity < wrestler.Form->Rarity() ? sprites->GetNewBlankRarityStarSprite(tier)
+                                                                                       : sprites->GetNewRarityStarSprite(tier));
+    Write(number, Grouped(isFilling ? wrestler.StartedRarity : wrestler.Form->Rarity()));
     if (number) number->SetColor(WrestlerTileScript::SetColorForNewRarityStar(tier));
 }
 
 void StarBurstingController_R56::Setup(
     const Ptr<WrestlerItem>& current, const Ptr<WrestlerItem>& next, bool activeStar1, bool activeStar2, bool needClone)
 {
+    const bool isFilling = current && next && current->Form == next->Form;
     if (current) {
-        Show(*current, currentStarImg, currentStarTxt, activeStar1);
+        Show(*current, currentStarImg, currentStarTxt, activeStar1, isFilling);
         if (needClone && !activeStar1 && currentStarImg && anim) {
             starClone = Instantiate(&currentStarImg->GetObject(), &anim->GetObject());
             starClone->GetTransform().SetLocalScale({3, 3, 3});
             starClone->SetActive(true);
         }
     }
-    if (next) Show(*next, newStarImg, newStarTxt, activeStar2);
+    if (next) Show(*next, newStarImg, newStarTxt, activeStar2, isFilling);
     if (anim) anim->SetComponentEnabled(false);
 }
 

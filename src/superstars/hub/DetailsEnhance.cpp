@@ -153,12 +153,13 @@ void RosterSuperstarDetailsController::FillStarTabSetup()
     const bool isFull = !_Wrestler->IsHasHollowRarity();
     const bool isDone = isFull && _Wrestler->Form->Tier() == WrestlerTier::Gold && _Wrestler->StartedRarity >= _Wrestler->GetEvoMaxRarity();
     const bool isAllDone = isDone && _Wrestler->IsMaxLevel();
+    mHollowStarIndex = isFull ? _Wrestler->StartedRarity : _Wrestler->StartedRarity + 1;
+    mHSFStatTile->Populate_HSF_StatTile(_Wrestler->StartedRarity, mHollowStarIndex - _Wrestler->StartedRarity);
     Switch(levelUpGroup, !isAllDone);
     Switch(ssMaxObject, isAllDone);
     if (isAllDone) return;
 
     const int rarity = _Wrestler->Form->Rarity();
-    mHollowStarIndex = isFull ? _Wrestler->StartedRarity : _Wrestler->StartedRarity + 1;
     for (int i = 0; i < mHSFStarsSelectable.Count(); ++i) {
         const Ref<HollowStarSelectable>& star = mHSFStarsSelectable[size_t(i)];
         Switch(star, i < rarity);
@@ -172,7 +173,6 @@ void RosterSuperstarDetailsController::FillStarTabSetup()
     Write(mHSFTitle, ZQXLocalization::Get(isFull ? "!!R35_FILLED_UP_TEXT" : "!!R35_FILL_UP_TEXT"));
     if (isFull) mTotalCurrencyBtn->SetInteractable(false);
     else DisplayHSFCurrencyRequirement();
-    mHSFStatTile->Populate_HSF_StatTile(_Wrestler->StartedRarity, mHollowStarIndex - _Wrestler->StartedRarity);
 }
 
 void RosterSuperstarDetailsController::DisplayHSFCurrencyRequirement()

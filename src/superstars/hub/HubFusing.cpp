@@ -5,7 +5,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/SCSManager.h"
 #include "core/ZQXLocalization.h"
-#include "data/MiscParams.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
@@ -233,7 +232,7 @@ void RosterSuperstarHubController::onFuseWrestlerUpdateCallBack(bool success, co
     const Ptr<WrestlerItem> before = std::exchange(m_beforeFusing, nullptr);
     if (!success || !before) return; // somebody else has fused
     if (fuseByShard) {
-        CountShardsDown(*before);
+        CountShardsDown(before->SS_TP_Pool, fused->SS_TP_Pool);
         if (const Ref<RosterInventoryController> roster = FindOnStack<RosterInventoryController>()) roster->SetNewSSAfterFuseUp(fused);
     }
     UpgradeRules::MarkNewPlaces(*before, *fused);
@@ -245,14 +244,9 @@ void RosterSuperstarHubController::onFuseWrestlerUpdateCallBack(bool success, co
     UpgradeRules::HideBanner([before, fused] { UpgradeRules::Celebrate(before, fused, EvoSequenceMode::Fuse); });
 }
 
-void RosterSuperstarHubController::CountShardsDown(const WrestlerItem& before)
+void RosterSuperstarHubController::CountShardsDown(int before, int after)
 {
-    const EvoSequenceController* sequence = EvoSequenceController::Instance().get();
-    const Ptr<PosterData> converted = sequence ? sequence->convertShardPosterData : nullptr;
-    const List<int>& amounts = MiscParams::Instance().ShardAmountToRecruitSS;
-    const int code = converted ? converted->GetPosterIntRarityAndTier() : -1;
-    const float start = float(before.SS_TP_Pool + before.GetAmountOfShardToFuseOrRecruit());
-    const float end = float(before.SS_TP_Pool - (code >= 0 && code < amounts.Count() ? amounts[size_t(code)] : 0));
+    const auto start = float(before), end = float(after);
     if (start <= end) return shardProgressBar->SetFillAmount(0);
     Tween::Number(start, end, kCountDown, Bind(this, [start, end](RosterSuperstarHubController& self, float now) {
         self.shardProgressBar->SetText(Grouped(int(now)));
@@ -344,7 +338,5 @@ void RosterSuperstarHubController::WrestlerRecruitedCallBack(bool success, const
 void RosterSuperstarHubController::OnRecruitByShardSuccess()
 {
     ShowArrows(true);
-    if (!rosterUpsellBannerTile) return;
-    const Ref<SceneObject> holder = rosterUpsellBannerTile->GetObject().GetParent();
-    Switch(holder, false);
+    R29_OnNotHaveRoster();
 }

@@ -1,8 +1,10 @@
 // RosterSuperstarHubController: what can be bought or won for the superstar.
 #include "app/home/SidebarLinkButton.h"
 #include "app/home/SidebarLinkButtonScript.h"
+#include "app/profile/FeatureGating.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "store/offers/SidebarLinkData.h"
@@ -85,11 +87,14 @@ void RosterSuperstarHubController::RotateSidebarLinks()
 
 void RosterSuperstarHubController::R29_OnNotHaveRoster()
 {
-    if (!rosterUpsellBannerTile || !mCurrentWrestler) return;
+    if (!mCurrentWrestler) return;
+    const bool isOwned = bool(PlayerInfoScript::Resources().GetWrestler(mCurrentWrestler->Form->ID));
+    Switch(skinButton, isOwned && PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Gear));
+    HandleBeltTutorial_R39();
+    if (!rosterUpsellBannerTile) return;
     SceneObject& banner = rosterUpsellBannerTile->GetObject();
     const Ref<SceneObject> holder = banner.GetParent();
-    if (PlayerInfoScript::Resources().GetWrestler(mCurrentWrestler->Form->ID)) return Switch(holder, false);
-    Switch(skinButton, false);
+    if (isOwned) return Switch(holder, false);
     Switch(MovesUpgradeArrow, false);
     const Map<std::string, std::string> loot = RosterInventoryController::GetAvailableWrestlerListInLoot();
     const std::string* source = loot.Find(mCurrentWrestler->Form->GroupID());

@@ -90,7 +90,12 @@ void RosterSuperstarDetailsController::OnDisabled()
 void RosterSuperstarDetailsController::Populate(Ptr<ScreenInfo> info)
 {
     const auto superstar = info->Get<Ptr<WrestlerItem>>(INFO_WRESTLER);
-    if (superstar != _Wrestler) Populate(superstar);
+    if (superstar == _Wrestler) return;
+    const bool isComing = !_Wrestler;
+    Populate(superstar);
+    if (!isComing || !superstar->IsPlayerHas() || maxLevel > Level()) return;
+    if (CanShowEnhanceBadge()) OpenSubTab(SubTab::Enhance); // what the hub's tab has promised
+    else if (GetFillStarStackCount() > 0) OpenSubTab(SubTab::FillStar);
 }
 
 void RosterSuperstarDetailsController::OnIntroFinished()

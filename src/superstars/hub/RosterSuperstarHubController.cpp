@@ -177,7 +177,6 @@ Routine RosterSuperstarHubController::PushRoutine(Ptr<ScreenInfo> info)
     TellLobby(mCurrentWrestler);
 
     const bool hasSkins = PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Gear);
-    Switch(skinButton, hasSkins);
     NewSkinsStackManager::UnsubscribeFromNewSkinCountChanged(Bind(this, &RosterSuperstarHubController::OnNewSkinCount));
     if (hasSkins) {
         RefreshSkinStack();
@@ -195,7 +194,6 @@ Routine RosterSuperstarHubController::PushRoutine(Ptr<ScreenInfo> info)
 
     TriggerUpgradeSSTutorialIfNeeded_R33();
     if (InAppMessageManager::HasInstance()) InAppMessageManager::Instance()->TriggerMessage("MANAGE");
-    HandleBeltTutorial_R39();
     tabManager->SetActiveTabR49(kBossBreakerTab, NewbieModularFTUEController::IsModularFTUECompleted());
     co_await UIScreen::PushRoutine(info);
 }
@@ -386,6 +384,7 @@ Ptr<WrestlerItem> RosterSuperstarHubController::FindNeighbour(int direction) con
 void RosterSuperstarHubController::ChangeTo(const Ptr<WrestlerItem>& wrestler)
 {
     if (!wrestler) return;
+    if (isSSTitlesActive) OnCloseTitlesScreen(); // it speaks of the last one
     if (mCurrentWrestler) UnloadSSAsset(mCurrentWrestler->Form);
     mCurrentWrestler = wrestler;
     TellLobby(wrestler);
@@ -398,7 +397,6 @@ void RosterSuperstarHubController::UpdateWrestler(const Ptr<WrestlerItem>& wrest
 {
     ChangeTo(wrestler);
     CloseOpenTab();
-    if (isSSTitlesActive) OnCloseTitlesScreen();
 }
 
 void RosterSuperstarHubController::UnloadSSAsset(const Ptr<WrestlerData>& wrestler)
@@ -606,7 +604,7 @@ void RosterSuperstarHubController::OnOpenTitlesClicked()
 
 void RosterSuperstarHubController::OnOpenTitlesScreen()
 {
-    if (!SSBeltController) return StrapInfoController_R48::OfferBest(mCurrentWrestler);
+    if (!SSBeltController) return;
     SSBeltController->Populate();
     PlayTween(tweenSSBeltShow);
     isSSTitlesActive = true;

@@ -192,7 +192,7 @@ private:
     void DisbaleFuseOrRecruitPoster();
     Ref<PosterTileScript> MakePosterTile(const Ref<SceneObject>& parent, const Ptr<PosterData>& poster);
     void onFuseWrestlerUpdateCallBack(bool success, const Ptr<WrestlerItem>& fused);
-    void CountShardsDown(const WrestlerItem& before);
+    void CountShardsDown(int before, int after);
     void RecruitWrestlerByShard(const Ptr<WrestlerData>& wrestler);
     void WrestlerRecruitedCallBack(bool success, const Value&);
 

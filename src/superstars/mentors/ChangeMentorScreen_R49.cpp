@@ -103,7 +103,8 @@ void ChangeMentorScreen_R49::ShowPrice()
 {
     const auto shortened = [](int64_t amount) { return EngineUtils::FormatTruncateLargeNum(double(amount)); };
     const int64_t cost = m_selected ? Mentored()->GetCostToSetNewTrainer(m_selected->wrestler) : 0;
-    Write(m_CurrencyBalanceAmountLbl, shortened(PlayerInfoScript::Resources().SoftCurrency()));
+    const int64_t purse = PlayerInfoScript::Resources().SoftCurrency();
+    Write(m_CurrencyBalanceAmountLbl, Format(purse < cost ? "<color=@short>{0}</color>" : "{0}", shortened(purse)));
     Write(m_CurrencyRequireAmountLbl, m_selected && cost < 1 ? ZQXLocalization::Get("!!R37_FREE") : shortened(cost));
     Write(m_ButtonSetLbl, ZQXLocalization::Get(m_selected && Mentored()->GetMentor() ? "!!R48_REPLACE_BUTTON" : "!!BUTTON_DEFENSE_SET"));
     m_ButtonSet->SetInteractable(bool(m_selected));

@@ -17,6 +17,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/trainers/BreakTrainerController_R45.h"
 #include "superstars/trainers/EntourageChange.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -130,6 +131,7 @@ void EquipMentorController_R49::ConfirmSet()
 Routine EquipMentorController_R49::ShowChange()
 {
     const InputLock::Hold lock;
+    PlaySound("Sounds/Equip");
     MentorCollectionRow_R49::InEach(*mMultiScroller, &MentorCollectionRow_R49::PlayEquipVFX);
     co_await Seconds(0.7);
     selectedMentorData = nullptr;

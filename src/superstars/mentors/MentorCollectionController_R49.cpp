@@ -1,6 +1,7 @@
 #include "superstars/mentors/MentorCollectionController_R49.h"
 
 #include "core/OptionalFields.h"
+#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Sort.h"
 #include "engine/ui/Text.h"
@@ -13,13 +14,14 @@
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/stack/UIManager.h"
+#include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(MentorCollectionController_R49)
 {
     TEMPLATE("Prefabs/frontEnd_mentor_collection_r49");
     FIELDS(mMultiScroller, statMultiScroller, mentorListGroup, mentorStatsGroup)
-    OPTIONAL_FIELDS(noMentorGroup, descriptionText)
+    OPTIONAL_FIELDS(noMentorGroup, noDeedsGroup, descriptionText, tabs)
     BUTTONS(OnClickCollection, OnClickStats)
 }
 
@@ -32,6 +34,7 @@ void MentorCollectionController_R49::ShowMentorCollection(Callback<> recruited)
 Routine MentorCollectionController_R49::PushRoutine(Ptr<ScreenInfo> info)
 {
     recruitSSCallback = info ? info->TryGet<Callback<>>("recruitSSCallback") : nullptr;
+    if (tabs) tabs->OnClickTab(0, /*suppressEvent=*/true);
     OnClickTab(0);
     PopulateData(/*keepPosition=*/false);
     GetMentorStatData();
@@ -75,6 +78,7 @@ static List<Ptr<MultiViewScrollerData>> RowsOf(
 {
     List<Ptr<MultiViewScrollerData>> rows;
     for (const Ptr<MentorCollectionSectionData>& section : sections) {
+        if (section->listMentor.empty()) continue;
         const auto heading = New<MentorCollectionSectionRowData>();
         heading->sectionData = section;
         heading->DataPopulateCallback = [tapped](Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell) {
@@ -105,13 +109,20 @@ void MentorCollectionController_R49::PopulateData(bool keepPosition)
 
 void MentorCollectionController_R49::PopulateMentorStat()
 {
+    Switch(noDeedsGroup, false);
     if (listMentor.empty() || !mentorStatsGroup->IsActive()) return;
     FileInto(listMentorStatSection);
     const Value& stats = TrainerDataManager::Instance().MentorStats;
+    const auto hasHelped = [&](const Ptr<MentorItemData>& mentor) {
+        const Value* figures = stats.Find(mentor->wrestler->Form->GroupID());
+        return figures && figures->IsMap() && TFUtils::LoadFloat(*figures, "total_match", 0) > 0;
+    };
+    Switch(noDeedsGroup, !listMentor.Any(hasHelped));
+    for (const Ptr<MentorCollectionSectionData>& section : listMentorStatSection)
+        section->listMentor.RemoveIf([&](const Ptr<MentorItemData>& mentor) { return !hasHelped(mentor); });
     const auto addFigures = [&](List<Ptr<MultiViewScrollerData>>& rows, const List<Ptr<MentorItemData>>& mentors) {
         for (const Ptr<MentorItemData>& mentor : mentors) {
-            if (const Value* figures = stats.Find(mentor->wrestler->Form->GroupID()); figures && figures->IsMap())
-                mentor->UpdateMentorStat(*figures);
+            mentor->UpdateMentorStat(stats[mentor->wrestler->Form->GroupID()]);
             const auto row = New<MentorStatRowData_R49>();
             row->Mentor = mentor;
             row->DataPopulateCallback = [](Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> data, Ref<SceneObject> cell) {

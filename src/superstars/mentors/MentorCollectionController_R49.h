@@ -22,8 +22,9 @@ public:
     void OnClickStats() { OnClickTab(1); }
 
     Ref<MultiViewScrollerController> mMultiScroller, statMultiScroller;
-    Ref<SceneObject> mentorListGroup, mentorStatsGroup, noMentorGroup;
+    Ref<SceneObject> mentorListGroup, mentorStatsGroup, noMentorGroup, noDeedsGroup;
     Ref<Text> descriptionText;
+    Ref<UITabManager> tabs;
 
 private:
     using Sections = List<Ptr<MentorCollectionSectionData>>;

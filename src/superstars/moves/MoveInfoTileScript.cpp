@@ -31,7 +31,7 @@ DESCRIBE(MoveInfoTileScript)
     TEMPLATE("Prefabs/frontEnd_tile_move", "Prefabs/frontEnd_move_cell_preview");
     FIELDS(MoveName, MoveDesc, MoveCost, GemIcon, MoveCostObjs, GreyedOutOnLocked, MoveActiveColorGroup, GreyedOutOnUnlock, HideOnLocked,
         GreyedOutColor, MoveTileRoot, MoveTileTemplate)
-    OPTIONAL_FIELDS(backgroundColor, mTorvoQuestBadge, clickSound, EquipOverride, MoveTileGreyedOutOnLocked)
+    OPTIONAL_FIELDS(backgroundColor, mTorvoQuestBadge, clickSound, EquipOverride, MoveTileGreyedOutOnLocked, UpgradeProgress)
     BUTTONS(OnButtonClick)
 }
 
@@ -69,15 +69,25 @@ void MoveInfoTileScript::SetCell(const Ptr<MoveTileCell>& newCell)
         if (const Ref<CanvasGroup> group = moveTile->GetComponent<CanvasGroup>()) group->SetCatchesTouches(false);
     }
     const bool isFree = !cell || !cell->ability || !cell->ability->Form;
+    ShowProgress(!isFree && cell->unlocked ? cell->ability.get() : nullptr);
     Switch(moveTile, !isFree);
     if (!isFree) return Refresh();
     Write(MoveName, ZQXLocalization::Get("!!MOVES_FREE_PLACE"));
+    if (MoveName) MoveName->SetColor({1, 1, 1, 1});
     Write(MoveDesc, ZQXLocalization::Get("!!MOVES_FREE_PLACE_WORDS"));
     for (const Ref<SceneObject>& part : MoveCostObjs) Switch(part, false);
     for (const Ref<SceneObject>& part : HideOnLocked) Switch(part, false);
 }
 
 Ptr<AbilityItem> MoveInfoTileScript::GetAbility() const { return cell ? cell->ability : nullptr; }
+
+void MoveInfoTileScript::ShowProgress(const AbilityItem* move)
+{
+    if (!UpgradeProgress) return;
+    const int steps = move ? move->Form->MaxLevel() - 1 : 0;
+    Switch(UpgradeProgress->GetObject().GetParent(), steps > 0);
+    if (steps > 0) UpgradeProgress->SetFillAmount(float(move->StoredLevel() - 1) / float(steps));
+}
 
 static std::string NameWithLevel(const AbilityItem& move, int level)
 {

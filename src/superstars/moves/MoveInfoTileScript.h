@@ -32,7 +32,7 @@ public:
 
     // Parts of the template
     Ref<Text> MoveName, MoveDesc, MoveCost;
-    Ref<Image> GemIcon;
+    Ref<Image> GemIcon, UpgradeProgress; // how far up it is
     List<Ref<SceneObject>> MoveCostObjs, HideOnLocked;
     List<Ref<Graphic>> GreyedOutOnLocked, MoveActiveColorGroup, GreyedOutOnUnlock;
     Color GreyedOutColor{0.5f, 0.5f, 0.5f, 1};
@@ -46,6 +46,7 @@ private:
     void Refresh();
     void ShowUnlocked(const AbilityItem& move);
     void ShowLocked();
+    void ShowProgress(const AbilityItem* move); // none: it can't grow yet
     void ShowPreview(AbilityItem& move);
     Routine AddMaxLevel();
 

@@ -61,10 +61,10 @@ DESCRIBE(PosterManagementController)
         mTextClass, mTextSubClass, mTextEra, txtEntourage, mHealthBarFill, mImageClass, entourageIcon, RarityStarGrid, mPosterTileRoot,
         mPosterTileTemplate, entourageSprites, tabManager, pages, MoveScroller, TrainerSkillGroup, TrainerSkillTemplate, Objstatuslink,
         ObjContentLinksTile, ObjSkinBoost, SkinPosterTile, SkinBoostTile, statTileGroup, StatTileTemplate)
-    OPTIONAL_FIELDS(looksGroup, newRarityStar, txtNewRarityStar, InfoButtonRoot, classTierTemplate, classTierParent, FrameBanners,
-        movesToolTipTemplate, GoToLootBannerObject, ssManagerBanner, findPosterBanner, SubscriptionBanner, MoreInfoButton, GotoRosterButton,
-        mSubsBannerBG, mUnSubsSubsBannerBG, mArrowShowOtherJQVS, mTapToCloseLbl, GoToLootPrompt, GoToLootPromptTarget, DescriptionLabel,
-        GoToLootButton, mRootCanvasGroup, clickSound)
+    OPTIONAL_FIELDS(levelTitle, mImageEra, looksGroup, newRarityStar, txtNewRarityStar, InfoButtonRoot, classTierTemplate, classTierParent,
+        FrameBanners, movesToolTipTemplate, GoToLootBannerObject, ssManagerBanner, findPosterBanner, SubscriptionBanner, MoreInfoButton,
+        GotoRosterButton, mSubsBannerBG, mUnSubsSubsBannerBG, mArrowShowOtherJQVS, mTapToCloseLbl, GoToLootPrompt, GoToLootPromptTarget,
+        DescriptionLabel, GoToLootButton, mRootCanvasGroup, clickSound)
     BUTTONS(OnClickGotoRoster, OnClickGoToRosterManage, OnClickGoToRosterFromMomentPoster, OnClickMoreInfo, OnclickFoundInPoster,
         OnClickGoToLoot, OnClickBioInfo, BackToAboveLaterMenu, OnClickLeftBtn, OnClickRightBtn)
     OPERATIONS(ShowTab)
@@ -193,7 +193,7 @@ void PosterManagementController::ShowHeader()
     Write(mTextClass, currWrestler->GetClassName());
     Write(mTextSubClass, currWrestler->GetSubclassName());
     if (mImageClass) mImageClass->SetSprite(currWrestler->GetClassGemSprite());
-    EraAndStableTileScript::ShowGroups(row, "Era", mTextEra, nullptr);
+    EraAndStableTileScript::ShowGroups(row, "Era", mTextEra, mImageEra);
     WrestlerTileScript::SetRarityStars(currWrestler, RarityStarGrid->Children(), newRarityStar, txtNewRarityStar, RarityStarGrid);
     ShowLevel();
     if (!deepDetailClassTierInfo && classTierTemplate && classTierParent)
@@ -203,17 +203,18 @@ void PosterManagementController::ShowHeader()
 
 void PosterManagementController::ShowLevel()
 {
+    Write(levelTitle, ZQXLocalization::Get(showMax ? "!!MAX_LV" : "!!LEVEL"));
     if (showMax) {
         const auto best = New<WrestlerItem>(currWrestler->Form, 0);
         Write(TextTalentRating, Grouped(best->MaxOutWrestler()));
-        Write(TextSSLevel, ZQXLocalization::Get("!!MAX_LV") + " " + Grouped(currWrestler->MaxLevel()));
+        Write(TextSSLevel, Grouped(currWrestler->MaxLevel()));
         Write(mHealthText, ZQXLocalization::GetFormattedNumber(currWrestler->Form->MaxHP()));
         if (mHealthBarFill) mHealthBarFill->SetFillAmount(1);
         return;
     }
     const int health = currWrestler->GetCurrentHP(), full = currWrestler->HP();
     Write(TextTalentRating, Grouped(currWrestler->Talent()));
-    Write(TextSSLevel, ZQXLocalization::Get("!!LV") + " " + Grouped(currWrestler->Level()) + " / " + Grouped(currWrestler->MaxLevel()));
+    Write(TextSSLevel, Grouped(currWrestler->Level()) + " / " + Grouped(currWrestler->MaxLevel()));
     Write(mHealthText, ZQXLocalization::GetFormattedNumber(health) + " / " + ZQXLocalization::GetFormattedNumber(full));
     if (mHealthBarFill) mHealthBarFill->SetFillAmount(full > 0 ? float(health) / float(full) : 1);
 }

@@ -80,8 +80,9 @@ public:
     Ref<SceneObject> DetailsRoot, DeepDetailsRoot; // the poster, then what it tells
     Ref<UITweenController> mPosterTransitionTween;
     Ref<FigurePicture> figure;
-    Ref<Text> TextTalentRating, TextSSLevel, mHealthText, mSSName, mSSSubName, mTextClass, mTextSubClass, mTextEra, txtEntourage;
-    Ref<Image> mHealthBarFill, mImageClass, entourageIcon, newRarityStar;
+    Ref<Text> TextTalentRating, TextSSLevel, mHealthText, mSSName, mSSSubName, mTextClass, mTextSubClass, mTextEra, txtEntourage,
+        levelTitle;
+    Ref<Image> mHealthBarFill, mImageClass, mImageEra, entourageIcon, newRarityStar;
     Ref<Text> txtNewRarityStar;
     Ref<SceneObject> RarityStarGrid, InfoButtonRoot, mPosterTileRoot, mPosterTileTemplate, classTierTemplate;
     Ref<Transform> classTierParent;

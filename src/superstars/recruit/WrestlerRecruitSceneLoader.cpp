@@ -13,6 +13,7 @@
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
 
 DESCRIBE(WrestlerRecruitSceneLoader)
@@ -25,10 +26,10 @@ void WrestlerRecruitSceneLoader::Reveal(const Ptr<PosterData>& poster, bool isTr
 {
     const Ref<WrestlerRecruitSceneLoader>& loader = Instance();
     if (!loader || !poster || !poster->WrestlerToRecruit()) return; // the dropped completion runs by itself
-    // Who was celebrated when he was drawn joins the roster without a second entrance.
+    // During the first steps a draw does not recruit by itself. Who was celebrated then joins the roster without a second entrance.
     const std::string celebrated = "Celebrated_" + std::string(poster->WrestlerToRecruit()->GroupID());
-    if (isTriggerFromOpenGacha) Preferences::SetInt(celebrated, 1);
-    else if (Preferences::Has(celebrated)) return Preferences::Delete(celebrated);
+    if (isTriggerFromOpenGacha && !TutorialController::IsFTUEComplete()) Preferences::SetInt(celebrated, 1);
+    if (!isTriggerFromOpenGacha && Preferences::Has(celebrated)) return Preferences::Delete(celebrated);
     loader->StartRoutine(loader->Begin(poster, isTriggerFromOpenGacha, std::move(done)));
 }
 

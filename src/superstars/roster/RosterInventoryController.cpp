@@ -81,6 +81,7 @@ static std::string GetRosterInventoryPanel()
     using Mode = RosterInventoryController::MenuMode;
     const Ref<RosterInventoryController> roster = FindScreen<RosterInventoryController>();
     const Mode mode = roster ? roster->mMode : Mode::Inventory;
+    if (mode == Mode::FactionMission) return "!!FACTION_OUTING_WHO";
     if (mode == Mode::WrestlerSelect || mode == Mode::Scout_MissionSelect) return "!!PVP_SELECT_SUPERSTAR";
     return mode == Mode::EnforcerSelect ? "!!R46_SELECT_ENFORCER" : "!!HOME_TAB_ROSTER";
 }
@@ -90,6 +91,9 @@ static const ScreenFacts s_facts("frontEnd_roster_default", {.menus = {MenuType:
                                                                 .keepsGemInfo = true,
                                                                 .waitsFor = ScreenData::Superstars,
                                                                 .preload = 1});
+// The first of the two that is made serves for both, under its name.
+static const ScreenFacts s_missionFacts(
+    "frontEnd_roster_faction_loading_SS", {.title = &GetRosterInventoryPanel, .waitsFor = ScreenData::Superstars});
 
 // ---- Opening
 

@@ -26,6 +26,7 @@ class MultiViewScrollerController;
 class MultiViewScrollerData;
 class RectTransform;
 class RosterBossAttributeFilter_R53;
+class RosterInventoryRow;
 class RosterStipulationFilterManager_R461;
 class ScoutMissionInfo;
 class SortEntry;
@@ -193,6 +194,7 @@ public:
     // ---- RosterList: what the list shows
     void RefreshRoster_R15();
     void PopulateWrestlerList(bool showOnlyOwned);
+    bool ShowsLocks() const;
     Superstars GetFinalList(Superstars& list, const WrestlerComparer& comparer); // leaves those whom nobody owns or can recruit
     Superstars GetUpgradeReadySSList(const WrestlerComparer& comparer);
     void AddSectionTile(const std::string& title, int count, RosterSectionType section, std::string_view linkBase = "",
@@ -251,6 +253,7 @@ public:
     void DeepLinkClickMomentTab();
     void OnSelectTab(int index) { tabFocus = index; } // opens at the next focus
     void CheckAndDisplayDynamicTab();
+    void ShowMomentTabGlow(bool hasPosters) const;
     void UpdateTitleTabBadge();
     void SetActiveBadge(bool active);
     void CheckR24Tutorial();
@@ -416,6 +419,7 @@ private:
     void AddTiles(const Superstars& list, Function<TilePopulateDelegate, const Ptr<WrestlerItem>&> choose,
         const Ptr<EraAndStableData>& category = nullptr, std::string_view description = "");
     void AddEmptyRow();
+    Ptr<RosterInventoryRow> NewRow();
     void AddGrouping(RosterSectionType ownedSection, const WrestlerComparer& comparer);
     void AddOwned(RosterSectionType ownedSection, const WrestlerComparer& comparer);
     void AddByRequirement(const WrestlerComparer& comparer);

@@ -89,7 +89,8 @@ void RosterInventoryController::GatherOthers(bool onlyMentors)
     for (const auto& [poster, count] : Owned().Posters) {
         const Ptr<WrestlerData> row = poster && count > 0 ? poster->WrestlerToRecruit() : nullptr;
         if (!row || !row->SSGroup() || !IsOfChosenGender(*row->SSGroup()) || known.contains(row->GroupID())) continue;
-        const auto recruit = New<WrestlerItem>(row, 0);
+        auto recruit = New<WrestlerItem>(row, 0);
+        if (const Ptr<PosterData> best = recruit->GetRecruitPoster()) recruit = New<WrestlerItem>(best->WrestlerToRecruit(), 0);
         if (!isWelcome(recruit)) continue;
         known.insert(row->GroupID());
         mNewWrestlerList.Add(recruit);
@@ -353,6 +354,9 @@ void RosterInventoryController::AddByMentor(const WrestlerComparer& comparer)
 
 // ---- Order within a section
 
+// Posts of an invasion are open to those, too, who are needed elsewhere.
+bool RosterInventoryController::ShowsLocks() const { return mMode != MenuMode::Inventory && mMode != MenuMode::Invasion_DefenseSelect; }
+
 // Who can be recruited comes first, then the player's own, then those of them who are locked. The others follow, and are left
 // in the given list.
 Superstars RosterInventoryController::GetFinalList(Superstars& list, const WrestlerComparer& comparer)
@@ -364,8 +368,7 @@ Superstars RosterInventoryController::GetFinalList(Superstars& list, const Wrest
     comparer.Sort(list);
     for (const Ptr<WrestlerItem>& wrestler : list) {
         Class where = mNewWrestlerList.Contains(wrestler) ? New : Other;
-        if (owned.contains(wrestler->Form->GroupID()))
-            where = mMode != MenuMode::Inventory && GetWrestlerLockState(wrestler) ? Locked : Free;
+        if (owned.contains(wrestler->Form->GroupID())) where = ShowsLocks() && GetWrestlerLockState(wrestler) ? Locked : Free;
         byClass[where].Add(wrestler);
     }
     list = byClass[Other];
@@ -456,12 +459,11 @@ void RosterInventoryController::AddTiles(const Superstars& list, Function<TilePo
 {
     Ptr<RosterInventoryRow> row;
     const auto begin = [&] {
-        row = New<RosterInventoryRow>();
-        row->DataPopulateCallback = Bind(this, &RosterInventoryController::PopulateRowTile);
+        row = NewRow();
         mItemList.Add(row);
     };
     const auto place = [&](const Ptr<WrestlerItem>& wrestler, TilePopulateDelegate populate) {
-        if (!row || row->Wrestlers.size() == RosterInventoryRow::kTiles) begin();
+        if (!row || row->Wrestlers.size() == row->Tiles()) begin();
         row->Wrestlers.Add(wrestler);
         row->populate.Add(std::move(populate));
     };
@@ -477,11 +479,14 @@ void RosterInventoryController::AddTiles(const Superstars& list, Function<TilePo
 }
 
 // So that there is room for a first choice.
-void RosterInventoryController::AddEmptyRow()
+void RosterInventoryController::AddEmptyRow() { mItemList.Add(NewRow()); }
+
+Ptr<RosterInventoryRow> RosterInventoryController::NewRow()
 {
-    const auto row = New<RosterInventoryRow>();
+    static constexpr float kEdges = 48; // of the list
+    const auto row = New<RosterInventoryRow>(GetObject().GetRectTransform().GetSize().x - kEdges);
     row->DataPopulateCallback = Bind(this, &RosterInventoryController::PopulateRowTile);
-    mItemList.Add(row);
+    return row;
 }
 
 void RosterInventoryController::AddRowTile(const Superstars& list, const TilePopulateDelegate& populate)

@@ -28,7 +28,6 @@
 #include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
-#include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -43,9 +42,6 @@ static Ptr<FactionPROfficeData> Office()
 {
     return FactionManager::HasInstance() ? FactionManager::Instance()->PlayerFaction->PlayerFactionPROffice : nullptr;
 }
-
-static const ScreenFacts s_missionFacts("frontEnd_roster_faction_loading_SS",
-    {.title = [] { return std::string("!!FACTION_OUTING_WHO"); }, .waitsFor = ScreenData::Superstars});
 
 int RosterInventoryController::TalentOf(const Superstars& team)
 {

@@ -6,6 +6,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "core/EngineUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Button.h"
@@ -27,6 +28,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "tutorial/TutorialController.h"
 #include "ui/lists/MultiViewScrollerController.h"
+#include "ui/stack/GenericTabButtonScript.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
@@ -76,6 +78,7 @@ void RosterInventoryController::OnClickMomentPosterTab()
         UIManager::Instance()->QueuePush("frontEnd_moment_poster_tutorial_popup_r57");
     }
     ShowPage(TabType::MomentPoster);
+    if (tabManager) ShowMomentTabGlow(true);
     momentPosterPage->Populate(false);
     momentPosterPage->CheckAutoConvertTokenToCoin();
     onMomentPosterTabFocus();
@@ -101,7 +104,18 @@ void RosterInventoryController::UpdateTabMarker(TabType tab)
 }
 
 void RosterInventoryController::UpdateTitleTabBadge() { UpdateTabMarker(TabType::Titles); }
-void RosterInventoryController::SetActiveBadge(bool active) { Switch(badgeDot, active); }
+void RosterInventoryController::SetActiveBadge(bool active)
+{
+    Switch(badgeDot, active);
+    UpdateTabMarker(TabType::MomentPoster);
+}
+
+// The tab shines until it has been opened once.
+void RosterInventoryController::ShowMomentTabGlow(bool hasPosters) const
+{
+    if (const Ref<GenericTabButtonScript> button = tabManager->GetTabConfigs()[size_t(TabType::MomentPoster)].genericTabButtonScript)
+        button->DisplayMomentPosterVFX(hasPosters && Preferences::GetInt(kFirstTimeMomentPoster) == 0);
+}
 
 // Without another page there is nothing to choose, and the list has all the room. Who picks superstars sees no other page.
 void RosterInventoryController::CheckAndDisplayDynamicTab()
@@ -114,6 +128,7 @@ void RosterInventoryController::CheckAndDisplayDynamicTab()
     const bool hasPosters = isCollection && momentPosterPage && IsUnlocked(FeatureGating::MomentPoster);
     tabManager->SetActiveTab(int(TabType::Titles), hasTitles);
     tabManager->SetActiveTab(int(TabType::MomentPoster), hasPosters);
+    ShowMomentTabGlow(hasPosters);
     tabManager->SetActiveTab(int(TabType::Superstar), hasTitles || hasPosters);
 }
 
@@ -123,7 +138,8 @@ Routine RosterInventoryController::ShowHealthPacks()
 {
     for (;; co_await Seconds(1)) {
         const LKResourceData& resources = PlayerInfoScript::Resources();
-        Write(healthPackText, Grouped(resources.HealthPack()));
+        const auto packs = double(resources.HealthPack());
+        Write(healthPackText, packs < 1000 ? Grouped(packs) : EngineUtils::FormatTruncateLargeNum(packs));
         if (resources.IsHealthPackBankMax()) {
             Write(healthPackTimerText, ZQXLocalization::Get("!!MAX"));
             continue;
@@ -149,7 +165,7 @@ Routine RosterInventoryController::UpdateRegenerationTimer()
 void RosterInventoryController::CheckR24Tutorial()
 {
     const bool isTaught = mMode == MenuMode::Inventory && StartFlagTutorial();
-    if (listGround && (isTaught || mMode != MenuMode::Inventory)) listGround->SetCatchesTouches(!isTaught); // it keeps the list still
+    if (listGround) listGround->SetCatchesTouches(!isTaught); // it keeps the list still
 }
 
 bool RosterInventoryController::StartFlagTutorial()

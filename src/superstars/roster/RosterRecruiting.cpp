@@ -16,7 +16,6 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "tutorial/TutorialController.h"
-#include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 
 static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
@@ -107,6 +106,7 @@ void RosterInventoryController::OnShowManageScreen()
     const Ptr<WrestlerItem> recruit = std::exchange(manageWrestler, nullptr);
     if (OpenHubScreen()) return ShowNewWrestlerPopup();
     if (!recruit || !FindOnStack<RosterInventoryController>()) return; // the player is elsewhere by now
+    if (mMode != MenuMode::Inventory) return;                          // he is choosing, and can choose the new one, too
     mSelectActive = false;
     OpenHub(recruit);
 }
@@ -118,28 +118,4 @@ void RosterInventoryController::SetNewSSAfterFuseUp(const Ptr<WrestlerItem>& fus
         wrestler = fused;
         return;
     }
-}
-
-// ---- Posters of those who can be won
-
-bool RosterInventoryController::ShowPosterOf(const WrestlerItem& wrestler, const std::string& lootID)
-{
-    const Ptr<PosterData> poster = PosterDataManager::Instance().GetMostRarePoster(wrestler.Form->GroupID());
-    if (!poster) return false;
-    const auto info = New<ScreenInfo>(ScreenInfo{{"poster", poster}});
-    if (!lootID.empty()) info->Add("loot_id", lootID);
-    UIManager::Instance()->QueuePush("frontEnd_poster_detail", info);
-    return true;
-}
-
-void RosterInventoryController::OnLootJumpPortraitClicked(Tile tile)
-{
-    if (mSelectActive && tile->Wrestler && !tile->GachaIDToJump.empty()) ShowPosterOf(*tile->Wrestler, tile->GachaIDToJump);
-}
-
-void RosterInventoryController::OnGreyedOutPortraitClicked(Tile tile)
-{
-    if (!mSelectActive || mMode == MenuMode::FightCard || !tile->Wrestler) return;
-    PlaySound(selectWrestlerSound);
-    if (ShowPosterOf(*tile->Wrestler, "")) mSelectActive = false;
 }

@@ -10,6 +10,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutElement.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "factions/headquarters/FactionTiersData.h"
 #include "items/tiles/SharedSpritesHolder.h"
@@ -97,11 +98,23 @@ void RosterInventorySectionScript::OnDisabled()
 
 static constexpr float kTileScale = 1.1f;
 
+// From edge to edge, whatever the width.
+void RosterInventoryRowScript::SpreadPlaces(const RosterInventoryRow& row) const
+{
+    const float edge = RosterInventoryRow::kTileWidth / 2 / row.width;
+    const auto last = float(row.Tiles() - 1);
+    for (size_t place = 0; place < tileParents.size(); ++place) {
+        const float x = edge + (1 - 2 * edge) * float(place) / last;
+        tileParents[place]->GetRectTransform().SetAnchors({x, 0.5f}, {x, 0.5f});
+    }
+}
+
 void RosterInventoryRowScript::Populate(const Ptr<RosterInventoryRow>& row)
 {
     Switch(tapToSelect, row && row->Wrestlers.empty()); // nobody is chosen yet
     if (!row) return;
     cell = row;
+    SpreadPlaces(*row);
     WrestlerTiles.resize(tileParents.size());
     Switch(CategoryTile, false);
     for (size_t place = 0; place < tileParents.size(); ++place) {

@@ -29,10 +29,14 @@ public:
     std::string tooltipID;         // of the era, stable or boost that the section is about
 };
 
-// Up to four tiles side by side.
+// Four tiles side by side, on tablets five.
 class RosterInventoryRow : public MultiViewScrollerData {
 public:
-    static constexpr size_t kTiles = 4;
+    static constexpr float kTileWidth = 168, kSpacing = 16;
+    explicit RosterInventoryRow(float width) : width(width) {}
+    size_t Tiles() const { return (width + kSpacing) / (kTileWidth + kSpacing) >= 5 ? 5 : 4; }
+
+    float width; // of the list
     using TilePopulateDelegate = Callback<Ref<WrestlerTileScript>, Ptr<WrestlerItem>>;
     std::string GetPrefabName() const override { return "frontEnd_roster_inventory_row"; }
 
@@ -88,6 +92,7 @@ public:
 
 private:
     void ShowCategory(const RosterInventoryRow& row);
+    void SpreadPlaces(const RosterInventoryRow& row) const;
     Ref<WrestlerTileScript> TileAt(size_t place);
 };
 

@@ -7,7 +7,6 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
-#include "superstars/tiles/TileCells.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 
 using Tile = RosterInventoryController::Tile;
@@ -60,7 +59,7 @@ void RosterInventoryController::PopulateWrestlerTileR15(Tile tile, Ptr<WrestlerI
     if (!PopulateWrestlerTile(tile, wrestler, Mode::RosterInventory)) return;
     tile->OnClickCallback = GetOnClickCallBack();
     ShowContestBoost(tile);
-    if (mMode == MenuMode::Inventory || mMode == MenuMode::Invasion_DefenseSelect) return;
+    if (!ShowsLocks()) return;
     SetWrestlerLockStateR15(tile, wrestler);
     if (!tile->SetSelected(mCurrentID)) tile->SetSelected(mWrestlersSelected);
 }
@@ -118,67 +117,4 @@ void RosterInventoryController::PopulateGoToManageWrestlerTileR15(Tile tile, Ptr
 {
     if (!PopulateWrestlerTile(tile, wrestler, Mode::RosterInventory)) return;
     tile->OnClickCallback = Bind(this, &ThisClass::OnNeedMoreTrainerPortraitClicked);
-}
-
-// ---- The same for the cells of a plain list
-
-// The tile of a cell and its row; no tile for an object without one.
-Tile RosterInventoryController::PopulateCell(const Ptr<ScrollerDataBase>& row, const Ref<SceneObject>& cell, Mode mode)
-{
-    const Tile tile = cell ? cell->GetComponent<WrestlerTileScript>() : nullptr;
-    const Ptr<WrestlerTileCell> record = As<WrestlerTileCell>(row);
-    if (!tile) return nullptr;
-    tile->TileMode = mode;
-    tile->Populate(record ? record->wrester : nullptr);
-    tile->SetWrestlerPortraitSaturation(mMatRegular);
-    return tile;
-}
-
-void RosterInventoryController::SetWrestlerLockState(const Tile& tile, const Ptr<WrestlerTileCell>& row)
-{
-    tile->SetLockStatus(GetWrestlerLockState(row ? row->wrester : nullptr));
-}
-
-void RosterInventoryController::PopulateWrestlerTile(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell)
-{
-    const Tile tile = PopulateCell(row, cell, Mode::RosterInventory);
-    if (!tile) return;
-    tile->OnClickCallback = GetOnClickCallBack();
-    if (mMode == MenuMode::Inventory) return tile->SetLockStatus(false);
-    SetWrestlerLockState(tile, As<WrestlerTileCell>(row));
-    if (!tile->SetSelected(mCurrentID)) tile->SetSelected(mWrestlersSelected);
-}
-
-void RosterInventoryController::PopulateNewWrestlerTile(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell)
-{
-    const Tile tile = PopulateCell(row, cell, Mode::RosterInventoryNewSS);
-    if (!tile) return;
-    tile->OnClickCallback = Bind(this, &ThisClass::OnNewSSPortraitClicked);
-    if (mMode == MenuMode::WrestlerSelect) SetWrestlerLockState(tile, As<WrestlerTileCell>(row));
-    else tile->SetLockStatus(false);
-}
-
-void RosterInventoryController::PopulateSecretWrestlerTile(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell)
-{
-    const Ptr<WrestlerTileCell> record = As<WrestlerTileCell>(row);
-    if (cell) PopulateSecretWrestlerTileR15(cell->GetComponent<WrestlerTileScript>(), record ? record->wrester : nullptr);
-}
-
-void RosterInventoryController::PopulateGreyedoutWrestlerTile(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell)
-{
-    const Tile tile = PopulateCell(row, cell, Mode::RosterInventoryGreyedout);
-    if (!tile) return;
-    tile->OnClickCallback = Bind(this, &ThisClass::OnGreyedOutPortraitClicked);
-    tile->SetWrestlerPortraitSaturation(mMatGrayscale);
-    tile->SetLockStatus(false);
-}
-
-void RosterInventoryController::PopulateLootJumpWrestlerTile(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell)
-{
-    const Tile tile = PopulateCell(row, cell, Mode::GetInLoot);
-    if (!tile) return;
-    tile->OnClickCallback = Bind(this, &ThisClass::OnLootJumpPortraitClicked);
-    tile->SetWrestlerPortraitSaturation(mMatGrayscale);
-    tile->SetLockStatus(false);
-    if (const Ptr<WrestlerTileCell> record = As<WrestlerTileCell>(row)) tile->GachaIDToJump = record->GachaIDToJump;
 }

@@ -7,12 +7,13 @@
 #include "superstars/shards/ShardsSeekingController_R56.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
+#include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(ShardConversionPopupController)
 {
     TEMPLATE("Prefabs/shards_conversion_popup_r56");
-    FIELDS(shardsSeekingTab, shardConvertTab)
+    FIELDS(shardsSeekingTab, shardConvertTab, tabs)
     BUTTONS(OnClickConvertTab, OnClickFoundInTab)
 }
 
@@ -24,7 +25,11 @@ Routine ShardConversionPopupController::PushRoutine(Ptr<ScreenInfo> info)
         mCurrentWrestler = wrestler;
         shardConvertTab->Populate(mCurrentWrestler, this);
     }
-    OnClickConvertTab();
+    const int first = mCurrentWrestler && ShardConvertTabController::GiversFor(*mCurrentWrestler).empty(); // nobody can give any
+    tabs->SetDefaultOnTab(first);
+    tabs->OnClickTab(first, /*suppressEvent=*/true);
+    if (first == 0) OnClickConvertTab();
+    else OnClickFoundInTab();
     co_await UIScreen::PushRoutine(info);
 }
 

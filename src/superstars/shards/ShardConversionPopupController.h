@@ -5,6 +5,7 @@
 
 class ShardConvertTabController;
 class ShardsSeekingController_R56;
+class UITabManager;
 
 // Turns shards of other superstars into those that one needs to evolve; a second tab tells where more can be found.
 // Once the player has confirmed, it closes, and the details page of the hub evolves the superstar.
@@ -30,6 +31,7 @@ public:
     // Parts of the template
     Ref<ShardsSeekingController_R56> shardsSeekingTab;
     Ref<ShardConvertTabController> shardConvertTab;
+    Ref<UITabManager> tabs;
     bool isOpenFromTut = false;
 
 private:

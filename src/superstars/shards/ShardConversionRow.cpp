@@ -19,6 +19,7 @@ void ShardConversionWrestlerTile::UpdateData(const ShardPicks::Source& source, c
     wrestlerTile->TileMode = row.mode;
     wrestlerTile->OnClickCallback = [tapped = row.tapped, source](const Ref<WrestlerTileScript>&) { tapped(source); };
     wrestlerTile->Populate(data->wrestler);
+    wrestlerTile->SetWrestlerPosterMaxLevel(row.isAtMaxLevel);
     UpdateUI();
 }
 

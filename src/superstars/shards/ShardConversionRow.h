@@ -13,7 +13,8 @@ public:
 
     ShardConversionRowData();
     List<ShardPicks::Source> sources;
-    WrestlerTileMode mode; // of its tiles; ShardConversion unless said otherwise
+    WrestlerTileMode mode;     // of its tiles; ShardConversion unless said otherwise
+    bool isAtMaxLevel = false; // what they would give to: they can't
     Callback<const ShardPicks::Source&> tapped;
 };
 

@@ -91,7 +91,7 @@ static Ptr<WrestlerTierData> TierOf(const WrestlerItem& wrestler)
     return group ? WrestlerTierDataManager::Instance().GetData(group->TierID(), true) : nullptr;
 }
 
-List<Ptr<WrestlerItem>> ShardConvertTabController::GetWrestlerData() const
+List<Ptr<WrestlerItem>> ShardConvertTabController::GiversFor(const WrestlerItem& target)
 {
     const auto styleOf = [](const WrestlerItem& wrestler) {
         const Ptr<SSGroupData> group = wrestler.Form->SSGroup();
@@ -100,9 +100,8 @@ List<Ptr<WrestlerItem>> ShardConvertTabController::GetWrestlerData() const
     List<Ptr<WrestlerItem>> sources = PlayerInfoScript::Resources().Wrestlers;
     sources.RemoveIf([&](const Ptr<WrestlerItem>& other) {
         const Ptr<WrestlerTierData> tier = other->Form ? TierOf(*other) : nullptr;
-        return !tier || tier->Priority() < 0 || other->Form->GroupID() == mainWrestler->Form->GroupID() ||
-               other->GetMainGemType() != mainWrestler->GetMainGemType() || styleOf(*other) != styleOf(*mainWrestler) ||
-               other->GetAmountOfShard() < 1;
+        return !tier || tier->Priority() < 0 || other->Form->GroupID() == target.Form->GroupID() ||
+               other->GetMainGemType() != target.GetMainGemType() || styleOf(*other) != styleOf(target) || other->GetAmountOfShard() < 1;
     });
     return sources;
 }
@@ -114,7 +113,7 @@ void ShardConvertTabController::LoadData()
     mainWrestlerShardAmount = mainWrestler->GetAmountOfShard();
 
     List<ShardPicks::Source> sources;
-    for (const Ptr<WrestlerItem>& other : GetWrestlerData()) {
+    for (const Ptr<WrestlerItem>& other : GiversFor(*mainWrestler)) {
         const std::string id(other->Form->GroupID());
         ShardPicks::Source source = lastData.Get(id);
         if (!source) lastData.Set(id, source = New<ShardConversionWrestlerTileData>());
@@ -163,6 +162,7 @@ void ShardConvertTabController::IncreaseShardConvertToTargetAmount(int target)
 {
     if (!m_picks.IncreaseTo(std::min(target, shardRequire - mainWrestlerShardAmount))) return;
     PlaySound(increaseClickSound);
+    superStarShardFrame->ActiveIncreaseVFX();
     UpdateShardConvertAmountUI();
 }
 void ShardConvertTabController::DecreaseShardConvertToTargetAmount(int target)

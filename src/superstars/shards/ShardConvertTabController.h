@@ -15,7 +15,8 @@ class ShardConvertTabController : public Component {
     COMPONENT(ShardConvertTabController, Component)
 public:
     void Populate(const Ptr<WrestlerItem>& target, const Ref<ShardConversionPopupController>& popup);
-    void ReloadData(); // what the player owns has changed
+    void ReloadData();                                                    // what the player owns has changed
+    static List<Ptr<WrestlerItem>> GiversFor(const WrestlerItem& target); // of the same class and style, with shards of their own
 
     double CurrentConversionShardAmount() const { return m_picks.Shards(); } // in shards of the target
     const ShardPicks& Picks() const { return m_picks; }
@@ -49,7 +50,6 @@ public:
     Ptr<AudioClip> increaseClickSound;
 
 private:
-    List<Ptr<WrestlerItem>> GetWrestlerData() const;
     void LoadData();
     void ShowData(bool keepPosition);
     void IncreaseShardConvertToTargetAmount(int target);

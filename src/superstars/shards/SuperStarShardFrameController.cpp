@@ -2,7 +2,6 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "core/OptionalFields.h"
-#include "engine/render/Particles.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -16,7 +15,7 @@
 DESCRIBE(SuperStarShardFrameController)
 {
     FIELDS(ssImage, shardAmountText)
-    OPTIONAL_FIELDS(tierPrefab, tierSpawnRoot)
+    OPTIONAL_FIELDS(tierPrefab, tierSpawnRoot, increaseVFX)
 }
 
 void SuperStarShardFrameController::OnCreated() { classTierInfo = ClassTierInfoController::Make(tierPrefab, tierSpawnRoot); }
@@ -30,3 +29,13 @@ void SuperStarShardFrameController::Popultate(const Ptr<WrestlerItem>& wrestler)
     if (classTierInfo) classTierInfo->SetClassTierDisplayInfo(group);
 }
 void SuperStarShardFrameController::SetShardText(const std::string& text) { Write(shardAmountText, text); }
+
+// While a button is held, they rise in every frame.
+void SuperStarShardFrameController::ActiveIncreaseVFX()
+{
+    static constexpr double kPause = 0.05;
+    if (Clock::Real() - m_lastBurst < kPause) return;
+    m_lastBurst = Clock::Real();
+    Switch(increaseVFX, false);
+    Switch(increaseVFX, true);
+}

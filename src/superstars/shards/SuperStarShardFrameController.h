@@ -4,7 +4,6 @@
 
 class ClassTierInfoController;
 class Image;
-class Particles;
 class Text;
 
 // The shards of a group in their frame: picture, tier class, and how many.
@@ -13,14 +12,16 @@ class SuperStarShardFrameController : public Component {
 public:
     void Popultate(const Ptr<WrestlerItem>& wrestler);
     void SetShardText(const std::string& text);
+    void ActiveIncreaseVFX(); // there are more of them now
 
     void OnCreated() override;
 
     Ref<Image> ssImage;
     Ref<Text> shardAmountText;
-    Ref<SceneObject> tierPrefab;
+    Ref<SceneObject> tierPrefab, increaseVFX;
     Ref<Transform> tierSpawnRoot;
 
 private:
     Ref<ClassTierInfoController> classTierInfo;
+    double m_lastBurst = 0;
 };

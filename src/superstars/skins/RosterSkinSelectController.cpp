@@ -234,6 +234,7 @@ void RosterSkinSelectController::Back()
 void RosterSkinSelectController::OnClickViewMode()
 {
     mShowInfoUI = !mShowInfoUI;
+    ShowSkinBoosts(false, false); // its button would go on to say that they are shown
     PlayTween(mShowInfoUI ? ShowInfoTween : HideInfoTween);
 }
 

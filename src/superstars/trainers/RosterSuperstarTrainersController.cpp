@@ -55,7 +55,6 @@ void RosterSuperstarTrainersController::ShowEntourage()
 {
     if (!wrestler) return;
     MakeTiles();
-    preview->OnTapMoves();
     preview->Show(wrestler, GetSetTrainers(), GetSetTrainers(), this);
     UpdateShareButton();
 }
@@ -102,6 +101,8 @@ List<Ptr<WrestlerItem>> RosterSuperstarTrainersController::GetSelectedTrainers()
     List<Ptr<WrestlerItem>> team;
     for (const Ref<RosterSuperstarTrainerTileController>& tile : trainerTiles)
         if (tile->selectedTrainer()) team.Add(tile->selectedTrainer());
+    const Ptr<Trainer> mentor = wrestler->GetMentor(); // is chosen on a page of his own
+    if (const Ptr<WrestlerItem> member = mentor ? mentor->wrestler() : nullptr) team.Add(member);
     return team;
 }
 bool RosterSuperstarTrainersController::AnyTrainerUnset() const

@@ -71,7 +71,6 @@ Routine RosterSuperstarTrainersSelectController::PushRoutine(Ptr<ScreenInfo> inf
     selectedTile = nullptr;
     Write(popupTitle, ZQXLocalization::Get("!!TRAINERS_SELECT"));
     MakeFilterButtons();
-    preview->OnTapMoves();
     preview->Show(mWrestler, trainerController->GetSetTrainers(), trainerController->GetSelectedTrainers());
     RefreshFilter();
     co_await UIScreen::PushRoutine(info);

@@ -32,6 +32,7 @@
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/TokenData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/shards/ShardConvertTabController.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
@@ -236,8 +237,9 @@ void InventoryTileScript::OnClickItem()
 void InventoryTileScript::OnClickConverShard()
 {
     if (!wrestlerNeedToConvertShard) return;
-    const bool hasSeenTutorial = Preferences::Has("ViewedShardConvertTutorial");
-    UIManager::Instance()->QueuePush(hasSeenTutorial ? "shards_conversion_popup_r56" : "frontEnd_shard_convert_tutorial_popup_r56",
+    const bool isTaught =
+        !Preferences::Has("ViewedShardConvertTutorial") && !ShardConvertTabController::GiversFor(*wrestlerNeedToConvertShard).empty();
+    UIManager::Instance()->QueuePush(!isTaught ? "shards_conversion_popup_r56" : "frontEnd_shard_convert_tutorial_popup_r56",
         New<ScreenInfo>(ScreenInfo{{"SS_Key", wrestlerNeedToConvertShard}}));
 }
 
