@@ -286,7 +286,7 @@ void Lobby::Begin(const Value& room)
                                {"boss", BossOf(room)}, {"began", NowSeconds()}, {"mates", SlotsOf(room).Count() - 1}});
     m_player.Set("battle_result", nullptr);
     const Value place =
-        ValueMap{{"battle_id", id}, {"server_address", "local"}, {"token", NewId()}, {"battle_domain", "ws://" + host + "/"}};
+        ValueMap{{"battle_id", id}, {"server_address", "local"}, {"token", NewId()}, {"battle_domain", "ws://" + entrance + "/"}};
     const Value message = ValueList{Message::START_BOSS_BATTLE, 0, ValueList{place}};
     m_event("RoomUpdate", {ValueMap{{IdOf(room), room}}, "StartBattle"});
     m_event("StartBattle", {Json::Write(ValueMap{{"success", true}, {"data", ValueList{message}}})});

@@ -24,7 +24,7 @@ public:
     // Throws std::runtime_error for a method that no lobby has.
     Value Call(const std::string& method, const ValueList& arguments);
 
-    std::string host; // where the game reaches this server
+    std::string entrance; // where the game reaches this server
 
 private:
     using Answer = Value (Lobby::*)(const ValueList& arguments);

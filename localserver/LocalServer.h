@@ -39,10 +39,12 @@ private:
 //     EXPECT_EQ(server.Player()["postcards"].size(), 0);
 class LocalServer {
 public:
-    explicit LocalServer(int port = 0); // 0 takes a free one
+    // Port 0 takes a free one. With a key only those can play here who can read the settings, in whose addresses it stands.
+    explicit LocalServer(int port = 0, std::string key = "");
     ~LocalServer();
 
-    std::string Url(std::string_view path = "") const;
+    int Port() const { return m_port; }
+    std::string Url(std::string_view path = "") const; // without the key
     // A settings file of the game, "server_settings.json" for example, with all its addresses leading here.
     std::string Settings(const std::string& file) const;
     void WriteSettings(const std::string& folder) const; // all of them
@@ -104,5 +106,6 @@ private:
     class Core;
     std::unique_ptr<Core> m_core; // none while it is shut down
     int m_port;
+    const std::string m_key;
     Value m_player; // the same map as the core's, which it outlives
 };

@@ -9,13 +9,15 @@
 #include <fcntl.h>
 #include <stdexcept>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 // The file itself is replaced with each save, so the lock stands beside it.
 static int Lock(const std::string& path)
 {
-    Files::Append(path, ""); // makes it
+    Files::Append(path, ""); // makes it, and its folder
     const int lock = open(path.c_str(), O_RDWR | O_CLOEXEC);
+    if (lock >= 0) fchmod(lock, 0600); // whoever can open it can keep the player out
     if (lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) == 0) return lock;
     if (lock >= 0) close(lock);
     throw std::runtime_error("The game is running already.");

@@ -14,6 +14,18 @@ constexpr int64_t kTicks = 10'000'000;                    // in a second
 
 int64_t Number(const std::string& text, int64_t otherwise) { return text.empty() ? otherwise : std::strtoll(text.c_str(), nullptr, 10); }
 
+// A message is kept within the player, whose file has its own limit.
+constexpr int kDeepest = 32;
+bool IsDeeper(const Value& value, int levels)
+{
+    if (!value.IsList() && !value.IsMap()) return false;
+    if (levels == 0) return true;
+    if (value.IsList()) return std::ranges::any_of(value.List(), [=](const Value& each) { return IsDeeper(each, levels - 1); });
+    for (const auto& [key, each] : value.Map())
+        if (IsDeeper(each, levels - 1)) return true;
+    return false;
+}
+
 std::string Token(int64_t time) { return "{\"t\":\"" + std::to_string(time) + "\",\"r\":1}"; }
 
 } // namespace
@@ -29,7 +41,7 @@ bool PubSub::Ask(const Request& request, Transport::Answer answer)
     std::vector<std::string> parts = request.Segments();
     if (parts[0] == "publish" && parts.size() >= 7) { // publish / key / key / 0 / channel / 0 / payload
         Value read;
-        bool good = Json::TryParse(parts[6], read);
+        const bool good = Json::TryParse(parts[6], read) && !IsDeeper(read, kDeepest);
         if (good) Publish(parts[4], parts[6]);
         if (good && onSaid) onSaid(parts[4], read);
         answer(Reply::WithJson((good ? "[1,\"Sent\",\"" : "[0,\"Invalid JSON\",\"") + std::to_string(m_lastTime) + "\"]"));

@@ -22,6 +22,7 @@ struct Request {
     static Request Read(std::string method, std::string_view target, Fields headers, std::string body);
 
     std::string method, path, body;
+    std::string entrance; // where it came in, for addresses that lead here again: "127.0.0.1:8790", and the player's key if there is one
     Fields query, headers;
     Fields form;                               // the body's fields, unless it is JSON
     std::vector<std::string> Segments() const; // of the path, each decoded

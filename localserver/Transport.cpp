@@ -4,6 +4,7 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Frame.h"
 
+#include <algorithm>
 #include <array>
 #include <atomic>
 #include <deque>
@@ -34,7 +35,8 @@ using boost::system::error_code;
 
 namespace {
 
-constexpr size_t kLongestBody = 64 << 20;
+constexpr size_t kLongestBody = 64 << 20, kLongestOfStrangers = 4 << 20;
+constexpr size_t kMostStrangers = 200; // connections; a program may have some thousand files open on most machines
 
 Request Read(http::request<http::string_body>&& message)
 {
@@ -152,15 +154,50 @@ static tcp::acceptor OpenPort(asio::io_context& io, int port)
 }
 
 struct Transport::Core {
-    Core(Handler& handler, int port) : handler(handler), acceptor(OpenPort(io, port)) {}
+    Core(Handler& handler, int port, std::string key, std::vector<std::string> open)
+        : handler(handler), start(key.empty() ? "/" : "/" + key + "/"), open(std::move(open)), acceptor(OpenPort(io, port))
+    {
+    }
 
     asio::awaitable<void> Listen()
     {
         while (true) {
-            tcp::socket socket = co_await acceptor.async_accept(asio::use_awaitable);
-            socket.set_option(tcp::no_delay(true));
+            error_code error;
+            tcp::socket socket = co_await acceptor.async_accept(asio::redirect_error(asio::use_awaitable, error));
+            if (error == asio::error::operation_aborted) co_return;
+            if (error) { // too many files are open, mostly
+                if (!strangers.empty()) DropOldestStranger();
+                asio::steady_timer moment(io, std::chrono::milliseconds(50));
+                co_await moment.async_wait(asio::redirect_error(asio::use_awaitable, error));
+                continue;
+            }
+            socket.set_option(tcp::no_delay(true), error);
             asio::co_spawn(io, Serve(std::move(socket)), [](std::exception_ptr) {}); // ends with its connection
         }
+    }
+
+    // Whoever has not shown yet that he is the player makes room for those who come after him.
+    struct Stranger {
+        Stranger(Core& core, tcp::socket& socket) : core(core), socket(socket)
+        {
+            if (core.strangers.size() >= kMostStrangers) core.DropOldestStranger();
+            core.strangers.push_back(&socket);
+        }
+        ~Stranger() { BecomePlayer(); }
+        void BecomePlayer() { std::erase(core.strangers, &socket); }
+        Core& core;
+        tcp::socket& socket;
+    };
+    void DropOldestStranger()
+    {
+        error_code ignored;
+        strangers.front()->close(ignored);
+        strangers.pop_front();
+    }
+
+    bool IsOpen(std::string_view target) const
+    {
+        return std::ranges::any_of(open, [&](const std::string& folder) { return target.starts_with("/" + folder + "/"); });
     }
 
     // Ends with the connection when the game has hung up meanwhile, as it does with a poll that it no longer needs.
@@ -190,9 +227,28 @@ struct Transport::Core {
     asio::awaitable<void> Serve(tcp::socket socket)
     {
         flat_buffer buffer;
+        Stranger stranger(*this, socket);
         for (bool again = true; again;) {
             http::request_parser<http::string_body> parser;
             parser.body_limit(kLongestBody);
+            co_await http::async_read_header(socket, buffer, parser, asio::use_awaitable);
+            std::string target(parser.get().target());
+            const bool isPlayer = target.starts_with(start);
+            if (!isPlayer && (!IsOpen(target) || websocket::is_upgrade(parser.get()))) {
+                co_await http::async_write(socket,
+                    MakeResponse(
+                        {.status = 403, .body = "This server answers the player's own game alone."}, parser.get().version(), false),
+                    asio::use_awaitable);
+                co_return;
+            }
+            if (isPlayer) {
+                stranger.BecomePlayer();
+                target.erase(0, start.size() - 1);
+                parser.get().target(target);
+            } else {
+                if (parser.content_length().value_or(0) > kLongestOfStrangers) co_return;
+                parser.body_limit(kLongestOfStrangers);
+            }
             co_await http::async_read(socket, buffer, parser, asio::use_awaitable);
             auto message = parser.release();
             bool upgrade = websocket::is_upgrade(message);
@@ -200,6 +256,7 @@ struct Transport::Core {
             again = message.keep_alive();
             auto opening = upgrade ? std::optional(message) : std::nullopt;
             Request request = Read(std::move(message));
+            request.entrance = request.headers["Host"] + start.substr(0, start.size() - 1);
             bool head = request.method == "HEAD";
             Reply reply = co_await Ask(request, socket);
 
@@ -247,6 +304,9 @@ struct Transport::Core {
     }
 
     Handler& handler;
+    const std::string start; // of the player's paths
+    const std::vector<std::string> open;
+    std::deque<tcp::socket*> strangers; // the oldest first; connections leave it, until the loop has gone
     AsioLoop loop;
     asio::io_context& io = loop.io;
     tcp::acceptor acceptor;
@@ -261,7 +321,8 @@ static const bool s_advancedByFrames = OnStep(FrameStep::Saving, [] {
     for (Transport* transport : s_transports) transport->Advance(Clock::UnscaledDelta());
 });
 
-Transport::Transport(Handler& handler, int port) : m_core(std::make_unique<Core>(handler, port))
+Transport::Transport(Handler& handler, int port, std::string key, std::vector<std::string> open)
+    : m_core(std::make_unique<Core>(handler, port, std::move(key), std::move(open)))
 {
     asio::co_spawn(m_core->io, m_core->Listen(), asio::detached);
     m_core->thread = std::thread([core = m_core.get()] { core->loop.Run(); });

@@ -45,7 +45,9 @@ public:
         virtual void OnSocket(const Request& request, std::shared_ptr<Socket> socket) = 0; // after OnRequest answered with status 101
     };
 
-    Transport(Handler& handler, int port); // port 0 takes any free one
+    // Port 0 takes any free one. With a key, whoever does not have it in front of his path may only ask for what stands in `open` folders,
+    // and can neither keep the player out nor fill the server's memory.
+    Transport(Handler& handler, int port, std::string key = "", std::vector<std::string> open = {});
     ~Transport();
     int Port() const;
     void Post(std::function<void()> work);

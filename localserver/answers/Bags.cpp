@@ -86,7 +86,6 @@ void OpenBag(Call& call)
     if (!IsOfToken(call, bag)) AddTo(call.player["bags_bought"], bag["BagID"].Text(), bags);
     call.Send(Message::GRABBAG_OPEN, UnpackBag(call, bag, bags), call.Reason());
     Did(call, {"openItem", {"item_id:" + bag["BagID"].Text()}, bags});
-    Did(call, {"earnTP", {}, call.ChangeOf("TP_Color_")});
 }
 
 Value FreeBagOf(const Call& call)
@@ -124,7 +123,6 @@ void OpenFreeBag(Call& call)
     records.AddAll(more);
     call.Send(Message::OPEN_FREE_BAG, records, ValueMap{}, call.player["daily_bag_time"]);
     Did(call, {"openItem", {"item_id:" + bag["BagID"].Text(), "free"}});
-    Did(call, {"earnTP", {}, call.ChangeOf("TP_Color_")});
 }
 
 const Answer kAnswers[] = {

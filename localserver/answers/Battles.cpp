@@ -62,8 +62,8 @@ Value StartBattle(Call& call, const std::string& kind)
     if (const Value run = RunOfQuest(call, call.Text("quest_id")); run && run["quests"].Contains(call.Text("quest_id")))
         call.player["battle"].Set("foes_left", run["quests"][call.Text("quest_id")]["opponent_damage"]);
     call.player.Set("battle_result", nullptr);
-    return ValueList{ValueMap{{"battle_id", id}, {"server_address", "local"}, {"token", NewId()},
-        {"battle_domain", "ws://" + call.request.headers["Host"] + "/"}}};
+    return ValueList{ValueMap{
+        {"battle_id", id}, {"server_address", "local"}, {"token", NewId()}, {"battle_domain", "ws://" + call.request.entrance + "/"}}};
 }
 
 // A battle server alone, as developers run it, is asked for the battle itself. Their texts come with apostrophes for quotes.
@@ -226,7 +226,6 @@ void Results(Call& call)
     }
     DidMatch(call, result, TargetsOf(call, battle, result));
     if (leaguePoints > 0) EarnLeaguePoints(call, leaguePoints);
-    Did(call, {"earnTP", {}, call.ChangeOf("TP_Color_")});
     battle.Set("reply", call.MessagesWithBalances());
 }
 

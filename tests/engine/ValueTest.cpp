@@ -119,6 +119,25 @@ TEST(Json, ReadsAndWrites)
     EXPECT_EQ(Json::Write(Json::Parse(R"({"a":1,"b":2,"a":3})")), R"({"a":3,"b":2})");
 }
 
+TEST(Json, ReadsWhateverItHasWritten)
+{
+    EXPECT_TRUE(Json::Parse(Json::Write(ValueList{"a\xFF", "b"})).IsList()) << "a stray byte";
+    Value nested = 1;
+    int readable = 0;
+    for (int depth = 1; depth < 300; ++depth) {
+        nested = ValueList{nested};
+        std::string text;
+        try {
+            text = Json::Write(nested);
+        } catch (const ArgumentError&) {
+            break;
+        }
+        readable = depth;
+        ASSERT_TRUE(Json::Parse(text).IsList()) << depth << " levels";
+    }
+    EXPECT_GE(readable, 250);
+}
+
 TEST(Json, RefusesWhatIsUnreadable)
 {
     Value value = 1;

@@ -16,8 +16,11 @@
 #include "tests/support/SecondsOfWork.h"
 #include "tests/support/TestRun.h"
 
+#include <arpa/inet.h>
 #include <curl/curl.h>
 #include <map>
+#include <sys/socket.h>
+#include <unistd.h>
 
 namespace {
 
@@ -117,6 +120,30 @@ TEST(LocalServer, TakesOnlySignedRequests)
     EXPECT_EQ(Fetch(server.Url("lk_scs/set_scs_attributes/"), form + "wrong").status, 403);
     EXPECT_EQ(server.Complaints().size(), 1);
     EXPECT_EQ(Fetch(server.Url("lk_scs/set_scs_attributes/"), form + "Aco8WJkLRAGIbOqmerKI9fSldR5Lsbsr1PWmswE6_1E%3D&later=1").status, 200);
+}
+
+TEST(LocalServer, PlaysWithNobodyElse)
+{
+    LocalServer server(0, "secret");
+    const Value settings = Json::Parse(server.Settings("server_settings.json"));
+    const std::string game = settings["server_url"].Text();
+    const struct {
+        std::string address;
+        long status;
+    } cases[] = {{game + "time/0", 200}, {server.Url("time/0"), 403}, {server.Url("secre/time/0"), 403},
+        {server.Url("publish/a/b/0/x/0/1"), 403}, {settings["cdn_url"].Text() + "version.json", 200},
+        {settings["services_url"].Text() + "support/", 200}};
+    for (const auto& c : cases) EXPECT_EQ(Fetch(c.address).status, c.status) << c.address;
+
+    // A crowd at the door does not keep him out.
+    std::vector<int> crowd(400);
+    sockaddr_in door{.sin_family = AF_INET, .sin_port = htons(uint16_t(server.Port())), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    for (int& one : crowd) {
+        one = socket(AF_INET, SOCK_STREAM, 0);
+        EXPECT_EQ(connect(one, reinterpret_cast<const sockaddr*>(&door), sizeof door), 0);
+    }
+    EXPECT_EQ(Fetch(game + "time/0").status, 200);
+    for (const int one : crowd) close(one);
 }
 
 TEST(LocalServer, AnswersWhatStartAndHomeAskFor)
@@ -287,6 +314,7 @@ TEST(LocalServer, KeepsChannelsBetweenPolls)
     EXPECT_EQ(history[1].To<std::string>(), time(news));
 
     Fetch(server.Url("publish/key/key/0/box:log/0/%22drawn%22")); // logs outlive the server
+    Fetch(server.Url("publish/key/key/0/box:log/0/" + std::string(254, '[') + std::string(254, ']')));
     for (int runs = 0; runs < 2; runs++) {
         server.Restart();
         history = Json::Parse(Fetch(server.Url("v2/history/sub-key/key/channel/box:log?count=5")).body);

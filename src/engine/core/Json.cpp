@@ -1,5 +1,7 @@
 #include "engine/core/Json.h"
 
+#include "engine/core/Text.h"
+
 #include <charconv>
 #include <cmath>
 #include <simdjson.h>
@@ -118,7 +120,7 @@ struct Writer {
     template <class Container, class Element>
     void Wrap(char open, char close, const Container& container, Element element)
     {
-        if (depth > static_cast<int>(kMaxDepth)) throw ArgumentError("nested too deeply, or a value that holds itself");
+        if (depth >= static_cast<int>(kMaxDepth)) throw ArgumentError("nested too deeply, or a value that holds itself");
         out += open;
         ++depth;
         bool first = true;
@@ -181,6 +183,8 @@ std::string Write(const Value& value, Layout layout)
 {
     Writer writer{.layout = layout};
     writer.Write(value);
+    // One stray byte in a text would make all of it unreadable.
+    if (!simdjson::validate_utf8(writer.out)) return FromUtf16(ToUtf16(writer.out));
     return std::move(writer.out);
 }
 
