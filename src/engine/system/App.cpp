@@ -122,6 +122,33 @@ static void FetchMemory()
 }
 static const bool s_fetches = OnStep(FrameStep::System, FetchMemory);
 
+template <class Function>
+static Function* FindInX(const char* name)
+{
+    static void* const s_library = SDL_LoadObject("libX11.so.6"); // SDL has it already
+    return reinterpret_cast<Function*>(SDL_LoadFunction(s_library, name));
+}
+
+// Who puts frames around windows names himself on the root window of an X server. Without him none ever comes.
+static bool HasWindowManager()
+{
+    if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11") return true;
+    using Id = unsigned long;
+    const auto open = FindInX<void*(const char*)>("XOpenDisplay");
+    const auto root = FindInX<Id(void*)>("XDefaultRootWindow");
+    const auto name = FindInX<Id(void*, const char*, int)>("XInternAtom");
+    const auto list = FindInX<Id*(void*, Id, int*)>("XListProperties");
+    const auto free = FindInX<int(void*)>("XFree"), close = FindInX<int(void*)>("XCloseDisplay");
+    void* const display = open && root && name && list && free && close ? open(nullptr) : nullptr;
+    if (!display) return true;
+    int count = 0;
+    Id* const properties = list(display, root(display), &count);
+    const bool isThere = std::count(properties, properties + count, name(display, "_NET_SUPPORTING_WM_CHECK", 0)) > 0;
+    if (properties) free(properties);
+    close(display);
+    return isThere;
+}
+
 void App::FitToDesktop()
 {
     constexpr int kHighestFrame = 80;
@@ -132,9 +159,11 @@ void App::FitToDesktop()
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") return; // nobody sees that window
     if (SDL_GetDisplayUsableBounds(std::max(SDL_GetWindowDisplayIndex(window), 0), &desktop)) return;
     if (high + kHighestFrame <= desktop.h && wide + kHighestFrame <= desktop.w) return;
-    for (const Uint32 end = SDL_GetTicks() + kLongestWait; above == 0 && SDL_GetTicks() < end; SDL_Delay(10)) {
+    static bool s_mayBeFramed = HasWindowManager();
+    for (const Uint32 end = SDL_GetTicks() + kLongestWait; s_mayBeFramed && above == 0; SDL_Delay(10)) {
         SDL_PumpEvents();
         SDL_GetWindowBordersSize(window, &above, &left, &below, &right);
+        s_mayBeFramed = SDL_GetTicks() < end; // there comes none the next time, either
     }
     const int mostWide = desktop.w - left - right, mostHigh = desktop.h - above - below;
     const double scale = std::min({1.0, double(mostWide) / wide, double(mostHigh) / high});
