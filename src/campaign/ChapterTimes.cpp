@@ -62,6 +62,20 @@ static DateTime ParseMoment(std::string_view text, QuestAvailabilityType kind)
     return hour;
 }
 
+// "Thursday to Saturday" and "Sunday" are one stay, which no row can name at once.
+static void JoinNeighbours(List<ChapterData::StartEndTime>& times)
+{
+    for (size_t i = 1; i < times.size();) {
+        const double gap = (times[i].StartTime - times[i - 1].EndTime).TotalMinutes();
+        if (gap < 0 || gap > 1) {
+            ++i;
+            continue;
+        }
+        times[i - 1].EndTime = times[i].EndTime;
+        times.RemoveAt(int(i));
+    }
+}
+
 void ChapterData::ReadTimes()
 {
     constexpr int kColumns = 8;
@@ -82,6 +96,7 @@ void ChapterData::ReadTimes()
         }
         m_times.Add(time);
     }
+    JoinNeighbours(m_times);
     m_isActive = m_times.empty();
 }
 

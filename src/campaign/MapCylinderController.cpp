@@ -19,6 +19,7 @@
 #include "campaign/MapCylinderLoader.h"
 #include "campaign/MapNodeTemplateData.h"
 #include "campaign/MapThemeData.h"
+#include "campaign/PVEManager_R46.h"
 #include "campaign/PVEQuestInfoTileScript.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
@@ -125,6 +126,7 @@ void MapCylinderController::DoPopulate(const Ptr<ChapterData>& chapter)
     CurrentChapter = chapter;
 
     PopulateEnforcer();
+    PlayerInfoScript::Books().currentChapter = chapterR46; // what the map's signs tell; whoever came by a link has chosen no tour
     PopulateLeaderboard();
     UpdateQuestLockTile();
     UpdateGrandTourUI();

@@ -37,7 +37,10 @@ static void AllowAnotherRequest(bool)
 
 bool PVEManager_R46::NeedsPVEData() const
 {
-    const auto isOver = [](const auto& book) { return book.value->RawExpiredTime <= TFUtils::EpochTime(); };
+    // One that was over when the server listed it brings nothing new, however often it is asked.
+    const auto isOver = [this](const auto& book) {
+        return book.value->RawExpiredTime > m_answeredAt && book.value->RawExpiredTime <= TFUtils::EpochTime();
+    };
     return PlayerCanAccessTicketedEvent() && (!IsRequestGetData || std::ranges::any_of(newPveDataR46->Books, isOver));
 }
 
@@ -60,6 +63,7 @@ void PVEManager_R46::PopulateData(const Value& books)
 {
     newPveDataR46 = New<NewPVEData_R46>();
     newPveDataR46->ParseData(books);
+    m_answeredAt = TFUtils::EpochTime();
     m_comingBooks.clear();
     for (const auto& [id, book] : newPveDataR46->Books) {
         if (book->GetBookState() == BookState::COMING) m_comingBooks.Add(id);

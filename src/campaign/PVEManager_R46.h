@@ -55,4 +55,5 @@ private:
 
     Map<std::string, Map<std::string, int>> m_freeEntries; // by book and chapter
     List<std::string> m_comingBooks;
+    int64_t m_answeredAt = 0;
 };

@@ -28,11 +28,13 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
+#include "engine/core/HoldFlag.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "events/contests/superstars/UICSSBonusIconCylinder_R44.h"
+#include "items/InventoryItem.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "pvp/cards/FightCard.h"
@@ -60,7 +62,8 @@ DESCRIBE(PVEQuestInfoTileScript)
     FIELD(foes).Size(3);
     FIELD(stars).Size(3);
     FIELDS(ShowTween, HideTween, rewards, rewardTilePrefab, title, subtitle, goButton, goLabel)
-    OPTIONAL_FIELDS(GuaranteedEranedIcon, talentText, ambushButton, rulesButton, entryPrice, entryAmount, contestBonus, mTorvoQuestBadges)
+    OPTIONAL_FIELDS(
+        GuaranteedEranedIcon, talentText, ambushButton, rulesButton, entryPrice, entryAmount, entryIcon, contestBonus, mTorvoQuestBadges)
     BUTTONS(OnClickGo, OnClickAmbush, OnClickRules)
 }
 
@@ -210,6 +213,7 @@ void PVEQuestInfoTileScript::UpdateUIRewardSection()
 {
     const Ptr<QuestData> quest = GetLastSelectedQuest();
     if (!quest) return;
+    if (GuaranteedEranedIcon) GuaranteedEranedIcon->SetParent(&GetObject(), Keep::Local);
     Empty(rewards);
     const int won = StarsWonIn(quest, Difficulty());
     List<Ptr<RewardEntry>> prizes;
@@ -220,6 +224,8 @@ void PVEQuestInfoTileScript::UpdateUIRewardSection()
         if (!prize->ItemRewarded || prize->Amount < 1) continue;
         const Ref<RewardTileScript> tile = Instantiate(rewardTilePrefab, rewards)->GetComponentBelow<RewardTileScript>();
         tile->Populate(prize, {.rootScale = 0.75f});
+        if (GuaranteedEranedIcon && prize == prizes[0])
+            GuaranteedEranedIcon->SetParent(&tile->GetObject(), Keep::Local);                   // it marks that one
         if (prize->itemID == "PlayerRankXP") tile->SetAmountText("+" + Grouped(prize->Amount)); // not how much the player has
     }
 }
@@ -251,6 +257,7 @@ void PVEQuestInfoTileScript::UpdateButtonsInEnterBattleSection()
     const int price = EntryPrice(*chapter);
     Switch(entryPrice, price > 0);
     Write(entryAmount, Grouped(price));
+    if (entryIcon) InventoryItem(chapter->TicketID).LoadItemTextureToImage(entryIcon);
 }
 
 void PVEQuestInfoTileScript::UpdateAmbushButton()
@@ -292,7 +299,7 @@ static void GoBackToTours()
 
 void PVEQuestInfoTileScript::OnClickGo()
 {
-    if (!GetLastSelectedQuest() || !mInfoWindowActive || m_isJoining || !UIManager::Instance()->IsIdle()) return;
+    if (!GetLastSelectedQuest() || !mInfoWindowActive || m_isJoining || m_isOpening || !UIManager::Instance()->IsIdle()) return;
     if (m_node->ProgressionStatus == MapProgression::Locked) return;
     const Ptr<Chapter_R46> chapter = IsTicketed() ? PVEUtils_R46::GetChapterById(Chapter()->ID, Difficulty()) : nullptr;
     if (IsTicketed() && !chapter) return GoBackToTours(); // it has closed meanwhile
@@ -321,6 +328,7 @@ void PVEQuestInfoTileScript::Join(const Chapter_R46& chapter)
 // Who enters a chapter once more sees it begin anew.
 Routine PVEQuestInfoTileScript::OpenAfterReset()
 {
+    const HoldFlag busy(m_isOpening); // another press would open it twice
     const Ptr<ChapterProgress_R46> progress = PVEUtils_R46::GetChapterProgressById(Chapter()->ID, Difficulty());
     if (progress && progress->LevelEntry > 0 && MapCylinderController::HasInstance())
         co_await MapCylinderController::Instance()->PlayResetChapter();

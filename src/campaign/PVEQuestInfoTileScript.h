@@ -6,6 +6,7 @@
 class Button;
 class ChapterData;
 class Chapter_R46;
+class Image;
 class MapNodeClass;
 class QuestData;
 class Text;
@@ -50,6 +51,7 @@ public:
     List<Ref<SceneObject>> stars;
     Ref<SceneObject> rewards, rewardTilePrefab, entryPrice;
     Ref<Text> title, subtitle, talentText, goLabel, entryAmount;
+    Ref<Image> entryIcon;
     Ref<Button> goButton, ambushButton, rulesButton;
     Ref<UICSSBonusIconCylinder_R44> contestBonus;
     List<TorvoBadgeData> mTorvoQuestBadges;
@@ -65,5 +67,5 @@ private:
     bool HasJoined() const;
 
     Ptr<MapNodeClass> m_node;
-    bool m_isJoining = false;
+    bool m_isJoining = false, m_isOpening = false;
 };

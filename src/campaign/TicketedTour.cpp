@@ -107,8 +107,9 @@ void TourTileScript::DisplayChapterCost()
     } else if (chapterR46) free = chapterR46->FreeEntry;
     else return;
 
-    Switch(FreeText, free >= 1 && !isChaptedEnded);
-    Switch(ChapterCostSection, free < 1 && !isChaptedEnded);
+    const bool hasPaid = progress && progress->Joined; // going on costs nothing
+    Switch(FreeText, free >= 1 && !hasPaid && !isChaptedEnded);
+    Switch(ChapterCostSection, free < 1 && !hasPaid && !isChaptedEnded);
     if (free >= 1 || !chapterR46) return;
     if (ChapterCurrencySection) InventoryItem(chapterR46->TicketID).LoadItemTextureToImage(ChapterCurrencySection);
     Write(ChapterCostText, Grouped(entry < costs.Count() ? costs[size_t(entry)] : 0));

@@ -83,7 +83,7 @@ TEST_F(HomeFixture, CareerLeadsPastRoadsThatAreDoneUntilAllAre)
     for (int difficulty : {0, 1}) note(difficulty, 3);
     note(2, -1); // open
     Tap("Modes/Career");
-    EXPECT_EQ(PlayerInfoScript::Player().SelectedDifficulty, 2);
+    EXPECT_EQ(PlayerInfoScript::Player().SelectedDifficulty, 0); // until he fights there
     EXPECT_EQ(TextAt("Road/Sign/Label"), "NEXT UP");
     Tap("Buttons/Change");
     note(2, 3);

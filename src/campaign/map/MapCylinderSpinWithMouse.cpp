@@ -1,6 +1,7 @@
 #include "campaign/map/MapCylinderSpinWithMouse.h"
 
 #include "campaign/map/MapAngles.h"
+#include "campaign/map/MapPortraitTileScript.h"
 #include "campaign/map/TurningMap.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
@@ -75,7 +76,8 @@ bool MapCylinderSpinWithMouse::FollowFinger()
         if (touch.phase == TouchPhase::Began) {
             const List<RayHit> hits = EventSystem::Current().RayCastAll(touch.position);
             const auto isElsewhere = [&](const RayHit& hit) {
-                return !hit.object || !CylinderCol || !hit.object->IsBelow(CylinderCol->GetObject());
+                if (!hit.object || !CylinderCol) return true;
+                return !hit.object->IsBelow(CylinderCol->GetObject()) && !hit.object->GetComponentAbove<MapPortraitTileScript>();
             };
             if (hits.empty() || hits.Any(isElsewhere)) return false;
             dragging = true;

@@ -13,8 +13,10 @@
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
 #include "core/OptionalFields.h"
+#include "engine/input/EventSystem.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "pvp/cards/FightCard.h"
@@ -95,6 +97,7 @@ void MapPortraitTileScript::ShowOpponents()
         tile->Populate(opponent);
         if (isBeaten && tile->WrestlerPortrait) tile->WrestlerPortrait->SetColor(kBeaten);
         tile->SetButtonInteractability(false);
+        tile->GetObject().GetOrAddComponent<CanvasGroup>().SetCatchesTouches(false); // the frame around them does
         talent += opponent->Talent();
         mMapNodeToAlign->MapNodeData->IsShownPortrait = true;
     }
@@ -127,6 +130,13 @@ void MapPortraitTileScript::UpdateVisibility(PortraitShowStatus status)
     else if (status == Status::Hide) Hide();
     else if (status == Status::Selected) ShowSelected();
     else if (before == Status::Selected) mCleared ? Hide() : Show();
+}
+
+// The map may have been turned meanwhile, and the tile with it.
+void MapPortraitTileScript::OnPointerClick(PointerEvent& event)
+{
+    const bool isTap = Distance(event.position, event.pressPosition) < EventSystem::Current().dragThreshold;
+    if (isTap && mMapNodeToAlign) mMapNodeToAlign->OnClickQuestNode(/*isAutoSelecting=*/false, /*shouldRotateCylinder=*/true);
 }
 
 // ---- Animations

@@ -1,5 +1,6 @@
 #pragma once
 #include "campaign/map/MapNodeTile.h"
+#include "engine/input/PointerEvent.h"
 #include "superstars/Forward.h"
 
 class AudioClip;
@@ -8,7 +9,7 @@ class UITweenController;
 enum class PortraitShowStatus : int;
 
 // Who waits at a quest of the map, with their talent, or the picture of a boss fight. It comes and goes with its quest.
-class MapPortraitTileScript : public MapNodeTile {
+class MapPortraitTileScript : public MapNodeTile, public PointerDownHandler, public PointerClickHandler {
     COMPONENT(MapPortraitTileScript, MapNodeTile)
 public:
     void Populate(const Ref<MapCylinderNodeScript>& node, bool ignoreSwitchLoadout, bool forceShowOpponentPortrait);
@@ -20,6 +21,8 @@ public:
     void Hide();
     void ForceHide();
     void StopTween();
+    void OnPointerDown(PointerEvent&) override {}
+    void OnPointerClick(PointerEvent& event) override; // does what its quest does
     bool IsCleared() const { return mCleared; }
 
     // Parts of the template

@@ -82,7 +82,8 @@ void MapStarTileScript::RefreshTorvoQuestBadgesUI()
 {
     const Ptr<QuestData> quest = Quest();
     if (mTorvoQuestBadges.empty() || !PlayerInfoScript::Instance()->HasTorvoQuest() || !quest || !quest->Chapter()) return;
-    const bool isAsked = StarCount == 0 && NewbieTorvoQuestBadgeManager_R33::CheckBattleTorvoMission(*quest->Chapter());
+    const bool isOpen = StarCount < 1 && mMapNodeToAlign->ProgressionStatus() != MapProgression::Locked;
+    const bool isAsked = isOpen && NewbieTorvoQuestBadgeManager_R33::CheckBattleTorvoMission(*quest->Chapter());
     for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(isAsked);
 }
 

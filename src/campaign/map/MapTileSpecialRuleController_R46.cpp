@@ -1,6 +1,11 @@
 #include "campaign/map/MapTileSpecialRuleController_R46.h"
 
+#include "app/profile/GameStateData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "campaign/Chapter_R46.h"
+#include "campaign/map/MapCylinderNodeScript.h"
+#include "campaign/map/MapStarTileScript.h"
+#include "campaign/MapNodeTemplateData.h"
 #include "campaign/PVEManager_R46.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
@@ -53,6 +58,12 @@ void MapTileSpecialRuleController_R46::Populate(const Ptr<QuestData>& quest)
 
 void MapTileSpecialRuleController_R46::OnClickRule()
 {
-    if (const Ptr<Chapter_R46> chapter = PVEUtils_R46::GetChapter())
-        UIManager::Instance()->QueuePush("frontEnd_rules_popup_r46", New<ScreenInfo>(ScreenInfo{{"newChapterData", chapter}}));
+    const Ref<MapStarTileScript> tile = GetComponentAbove<MapStarTileScript>();
+    const Ref<MapCylinderNodeScript> node = tile ? tile->mMapNodeToAlign : nullptr;
+    if (!node) return;
+    // The rules told are those of the chosen quest.
+    if (PlayerInfoScript::State().CurrentActiveQuest != node->MapNodeData->Quest) node->OnClickQuestNode(false, true);
+    if (PlayerInfoScript::State().CurrentActiveQuest == node->MapNodeData->Quest)
+        UIManager::Instance()->QueuePush(
+            "frontEnd_rules_popup_r46", New<ScreenInfo>(ScreenInfo{{"newChapterData", PVEUtils_R46::GetChapter()}}));
 }

@@ -56,16 +56,21 @@ Routine CareerMenuController::WaitForTutorialBook()
     Init();
 }
 
+// Who has all stars goes on where it is harder.
+static int DifficultyOfNextMatch()
+{
+    const int chosen = PlayerInfoScript::Player().SelectedDifficulty;
+    for (int difficulty = chosen; difficulty <= 2; ++difficulty)
+        if (FightModeSelectController::FindWithoutAllStars(difficulty)) return difficulty;
+    return chosen;
+}
+
 // The first match of the beginner's book, then the next one of the road. Challenges lie beside the road.
 static Ptr<QuestData> FindQuickQuest()
 {
     if (!NewbieModularFTUEController::IsModularFTUECompleted())
         for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetChapterListByBookID(TutorialBook()))
             if (const List<Ptr<QuestData>> quests = chapter->Quests(); !quests.empty()) return quests[0];
-    LKPlayerData& player = PlayerInfoScript::Player(); // who has all stars goes on where it is harder
-    const auto hasMore = [](int difficulty) { return bool(FightModeSelectController::FindWithoutAllStars(difficulty)); };
-    for (int harder = player.SelectedDifficulty + 1; harder <= 2 && !hasMore(player.SelectedDifficulty); ++harder)
-        if (hasMore(harder)) player.SetGameDifficulty(player.SelectedDifficulty = harder);
     const Ptr<QuestData> next = BottomMenuController::FindNextQuest_R33();
     if (!next || !next->Chapter() || !next->Chapter()->isChallengeChapter()) return next;
     PlayerInfoScript::Progress().LastActiveQuestMain = "Q_QXN_001";
@@ -74,8 +79,14 @@ static Ptr<QuestData> FindQuickQuest()
 
 void CareerMenuController::ShowNextMatch()
 {
+    LKPlayerData& player = PlayerInfoScript::Player();
+    const int chosen = player.SelectedDifficulty, played = player.GameDifficulty;
+    m_quickDifficulty = DifficultyOfNextMatch();
+    if (m_quickDifficulty != chosen) player.SetGameDifficulty(player.SelectedDifficulty = m_quickDifficulty);
     quickQuest = FindQuickQuest();
     theRoadController->Populate(quickQuest);
+    player.SelectedDifficulty = chosen; // until he presses "fight": he may want an easier match again
+    player.SetGameDifficulty(played);
     if (btnQuick) btnQuick->SetInteractable(quickQuest && ChapterDataManager::IsChapterActive(quickQuest->Chapter()));
 }
 
@@ -137,6 +148,6 @@ void CareerMenuController::OnClickBattleNow()
     if (!quickQuest || !links || DeepLinkManager::IsJumping() || !ChapterDataManager::IsChapterActive(quickQuest->Chapter())) return;
     PlayerInfoScript::Books().currentChapter = nullptr;
     PlayerInfoScript::Progress().ClearAllUnlockFeatures();
-    links->JumpToPvEChapter(quickQuest->Chapter(), std::string(quickQuest->ID), /*difficulty=*/-1, /*openPreparation=*/false);
+    links->JumpToPvEChapter(quickQuest->Chapter(), std::string(quickQuest->ID), m_quickDifficulty, /*openPreparation=*/false);
     links->StartDeepLinkJump(/*shade=*/true);
 }

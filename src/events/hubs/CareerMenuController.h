@@ -36,5 +36,5 @@ private:
     void OnVersusData(bool, const Value&);
     void CheckBadgeStateForTheRoad();
 
-    int m_league = 0;
+    int m_league = 0, m_quickDifficulty = 0;
 };

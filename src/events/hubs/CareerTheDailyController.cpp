@@ -12,8 +12,9 @@ DESCRIBE(CareerDailyTourScript) {}
 void CareerTheDailyController::Populate(const List<Ptr<ChapterData>>& books)
 {
     Empty();
-    for (const Ptr<ChapterData>& book : books)
-        if (HubRules::IsAnnounced(book->GetLeagueUnlockChapter(0))) AddTile<CareerDailyTourScript>(dailyPrefab)->Populate(book);
+    // Once one of them is near, all can be seen, the later ones with a lock.
+    if (books.Any([](const Ptr<ChapterData>& book) { return HubRules::IsAnnounced(book->GetLeagueUnlockChapter(0)); }))
+        for (const Ptr<ChapterData>& book : books) AddTile<CareerDailyTourScript>(dailyPrefab)->Populate(book);
     ShowIfFilled();
 }
 

@@ -44,8 +44,8 @@ void EventGrandTourRankFooter_R505::SetupUI()
     Write(rankTxt, round->Rank == -1 ? ZQXLocalization::Get("!!PVP_UNRANKED") : Grouped(round->Rank));
     // What it takes is of no use any more to those who did not make it.
     const bool isOver = PVEUtils_R505::IsExpired(*round) && !PVEUtils_R505::TourIsStillInAvailableStateBeforeTournamentRoundsStart(*book);
-    if (!isOver || book->GrandTourIsQualifiedForTournamentRound())
-        Write(descriptionTxt, ZQXLocalization::Fill("!!R505_GRAND_TOUR_QUALIFIED_REQ", book->CapQualifiedPlayer()));
+    if (!isOver) Write(descriptionTxt, ZQXLocalization::Fill("!!R505_GRAND_TOUR_QUALIFIED_REQ", book->CapQualifiedPlayer()));
+    else if (book->GrandTourIsQualifiedForTournamentRound()) Write(descriptionTxt, ZQXLocalization::Get("!!GRAND_TOUR_QUALIFIED"));
 }
 
 void EventGrandTourRankFooter_R505::OnClickToolTip()

@@ -55,7 +55,9 @@ void EventGrandTourRoundItem_R505::Refresh(bool showsTimer)
     txtPhaseDesc->SetColor(txtPhaseTitle->GetColor());
     const bool isForAll = m_phase == EventGrandTourPhases::Qualification;
     const char* words = showsTimer && !isOn ? "!!R505_BEGIN_IN" : isForAll ? "!!R505_QUALICATION_ROUND_DESCRIPTION" : "";
-    Write(txtPhaseDesc, ZQXLocalization::Get(words));
+    const bool isOneOfMany = isOn && m_numbers.Count() > 1;
+    Write(txtPhaseDesc, isOneOfMany ? ZQXLocalization::Fill("!!GRAND_TOUR_ROUND", m_rounds.IndexOf(round) + 1, m_rounds.Count())
+                                    : ZQXLocalization::Get(words));
     for (size_t i = 0; i < m_numbers.size(); ++i) m_numbers[i]->SetColor(PVEUtils_R505::GetGrandTourStateTextColor(*m_rounds[i]));
     Switch(timer, showsTimer);
     Switch(roundsSpawnTf, !showsTimer);
