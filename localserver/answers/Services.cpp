@@ -1,6 +1,7 @@
 #include "engine/core/MessagePack.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
 // Beginners, chat, settings, ads and subscriptions; and the maker's own services, which need no signature.
@@ -27,6 +28,11 @@ void PushSettings(Call& call)
     const Value config = call.Json("config");
     if (config.IsMap()) call.player.Set("pn_config", config);
     call.Send(Message::SET_NOTIFICATION_CONFIG, config);
+    // The first "yes" to the question whether the game may call him.
+    if (call.Int("is_optin") != 1 || call.player.Contains("has_opted_in")) return;
+    call.player.Set("has_opted_in", true);
+    GivePrize(call, Portion(call.content.Row("MiscParams", "NotiOptInFirstTimeReward")["Value"].Text()));
+    call.Send(Message::ADD_FIRST_TIME_OPT_IN_NOTI_REWARD);
 }
 
 void GetClientSettings(Call& call)

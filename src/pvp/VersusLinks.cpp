@@ -53,10 +53,15 @@ static Routine OpenShowdown(std::string tourneyId, MenuType door)
 
 void DeepLinkManager::JumpToPvPTournament(const std::string& tournamentId) { SetNext(OpenShowdown(tournamentId, MenuType::PVPHub)); }
 
-static Routine FollowLink(DeepLink link) { return OpenShowdown(link.Part(0), MenuType::PVPHub); }
-static Routine FollowLinkToRanks(DeepLink link) { return OpenShowdown(link.Part(0), MenuType::PVPLeaderboard); }
-static Routine FollowLinkToLog(DeepLink link) { return OpenShowdown(link.Part(0), MenuType::PVPBattleLog); }
-static Routine FollowLinkToShop(DeepLink link) { return OpenShowdown(link.Part(0), MenuType::PVPStore); }
+static Routine FollowLinkTo(DeepLink link, MenuType door)
+{
+    co_await Jump::UntilCalm();
+    if (!Jump::IsLocked(MenuType::PVPHub)) co_await OpenShowdown(link.Part(0), door);
+}
+static Routine FollowLink(DeepLink link) { return FollowLinkTo(std::move(link), MenuType::PVPHub); }
+static Routine FollowLinkToRanks(DeepLink link) { return FollowLinkTo(std::move(link), MenuType::PVPLeaderboard); }
+static Routine FollowLinkToLog(DeepLink link) { return FollowLinkTo(std::move(link), MenuType::PVPBattleLog); }
+static Routine FollowLinkToShop(DeepLink link) { return FollowLinkTo(std::move(link), MenuType::PVPStore); }
 
 static const DeepLinkTarget s_hub("tournament", &FollowLink, Location::PVPMain), s_any("rivalries", &FollowLink, Location::PVPTournament),
     s_ranks("leaderboard", &FollowLinkToRanks, Location::PVPLeaderboard), s_log("battle", &FollowLinkToLog, Location::BattleLog),

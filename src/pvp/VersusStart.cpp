@@ -5,6 +5,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/UserSuspensionManager.h"
 #include "app/startup/SceneFlowManager.h"
+#include "battle/BattleReports.h"
 #include "battle/preparation/BattleEntry.h"
 #include "battle/preparation/CaptchaPopupController.h"
 #include "battle/preparation/LineUp.h"
@@ -86,6 +87,8 @@ static void HandOver(PVPOffensiveSSController& screen)
     ICMultiplayer::lastPVPBattleReward = nullptr;
     CaptchaPopupController::CountBattle(State().CurrentActiveQuest);
     SceneFlowManager::SetReturnLocation(SceneFlowManager::ReturnLocation::Pvp);
+    LKAnalyticsManager::SetParametersForBattleDataTrack(-1);
+    LKAnalyticsManager::SetFlagParametersForBattleDataTrack(hub->SelectedOpponent->flagManager, /*isPlayer=*/false);
     screen.GetComponent<BattleEntry>()->Connect(BattleConnectionManager_R50::BattleType::Versus);
 }
 

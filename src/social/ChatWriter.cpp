@@ -34,8 +34,8 @@ void ChatWriter::Submit()
     static constexpr std::string_view kHint = "Enter message here...";
     if (!m_field) return;
     const std::string typed = m_field->GetText();
-    if (m_rules.forgetsRefused) m_field->SetText("");
     if (UserSuspensionManager::Instance() && UserSuspensionManager::Instance()->BlockChatAccessIfRequested()) return;
+    if (m_rules.forgetsRefused) m_field->SetText("");
     if (m_rules.isForFaction && !AllianceManager::IsInFaction()) return;
     const std::string masked = ProfanityFilterDataManager::Instance().ReplaceProfanity(typed), text(Trim(masked));
     if (text.empty() || text == kHint || !IsWithinQuota()) return;

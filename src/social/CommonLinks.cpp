@@ -9,6 +9,7 @@
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Text.h"
 #include "events/hubs/CareerMenuController.h"
 #include "events/hubs/CareerTheDailyController.h"
 #include "events/hubs/EventsMenuController.h"
@@ -112,7 +113,8 @@ static Routine OpenBox(DeepLink link)
     const auto list = [] { return FindOnStack<GachaMainController_r7>(); };
     co_await Until([&] { return UIManager::Instance()->IsIdle() && list() && list()->IsPopulated(); });
     while (const Ref<GachaMainController_r7> loot = list()) {
-        if (const Ref<SBGGachaTileScript_r29> box = loot->GetSBGGachaTileScript(link.Part(0), /*lowerCase=*/true)) co_return box->OnClick();
+        if (const Ref<SBGGachaTileScript_r29> box = loot->GetSBGGachaTileScript(ToLower(link.Part(0)), /*lowerCase=*/true))
+            co_return box->OnClick();
         if (!loot->CenteringCell(link.Part(0))) co_return; // it is over
         co_await NextFrame();
     }

@@ -24,6 +24,7 @@
 #include "factions/headquarters/FactionManager.h"
 #include "factions/headquarters/LockboxJobManagerR23.h"
 #include "factions/invasion/InvasionDetailData.h"
+#include "factions/members/AllianceManager.h"
 #include "sdk/NotificationPackage.h"
 #include "social/PushMessageData.h"
 #include "superstars/model/WrestlerItem.h"
@@ -59,10 +60,13 @@ void LKLocalNotificationManager::ScheduleLocalNotifications()
     const bool knowsTheGame = TutorialController::HasInstance() && TutorialController::IsFTUEComplete();
     if (!knowsTheGame || !PlayerInfoScript::HasInstance() || !PlayerInfoScript::Player().LocalNotificationsEnabled) return;
     queueLocalNotifications = true;
-    for (const auto family : {&LKLocalNotificationManager::ScheduleLockbox, &LKLocalNotificationManager::ScheduleInvasion,
-             &LKLocalNotificationManager::ScheduleGrandTour, &LKLocalNotificationManager::ScheduleGeneralNotification,
-             &LKLocalNotificationManager::ScheduleFactionNotification, &LKLocalNotificationManager::ScheduleBoss})
-        Guarded("notes for the time away", [&] { (this->*family)(); });
+    const auto tell = [this](std::initializer_list<void (LKLocalNotificationManager::*)()> families) {
+        for (const auto family : families) Guarded("notes for the time away", [&] { (this->*family)(); });
+    };
+    tell({&LKLocalNotificationManager::ScheduleGrandTour, &LKLocalNotificationManager::ScheduleGeneralNotification});
+    if (AllianceManager::IsInFaction()) // feuds, invasions and bosses are nothing to anybody else
+        tell({&LKLocalNotificationManager::ScheduleLockbox, &LKLocalNotificationManager::ScheduleInvasion,
+            &LKLocalNotificationManager::ScheduleFactionNotification, &LKLocalNotificationManager::ScheduleBoss});
     queueLocalNotifications = false;
     ScheduleQueuedLocalNotifications();
 }

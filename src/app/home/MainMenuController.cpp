@@ -170,7 +170,6 @@ void MainMenuController::OnFrame()
 
 void MainMenuController::ShowBattleTimeout()
 {
-    if (DeepLinkManager::HasInstance()) DeepLinkManager::Instance()->isPreviousBattleTimeout = true;
     const Ref<SimplePopupController> popup = SimplePopupController::Instance();
     if (!popup) return;
     popup->ShowMessage(ZQXLocalization::Get("!!BATTLE_KICKED_OUT_TITLE"),

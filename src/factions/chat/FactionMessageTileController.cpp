@@ -32,7 +32,7 @@
 DESCRIBE(FactionMessageTileController)
 {
     FIELDS(chatObject, systemMessageObject, helpObject, message, timeStamp, systemMessage, helpUserName, helpPortrait, helpProgressBar)
-    OPTIONAL_FIELDS(chatButtonsObject, userName, portrait, YesButton, NoButton, helpTimeStamp, helpButtonText, helpButtonImage,
+    OPTIONAL_FIELDS(chatButtonsObject, userName, portrait, YesButton, NoButton, helpTimeStamp, helpButtonText, factionTokenCount, helpButtonImage,
         objInfoButton, objQoLIcon)
     BUTTONS(OnTapBubble, OnClickHelp, OnClickInfo, OnclickToolTipQoL, OnClickWrestler, OnClickAccept, OnClickReject)
 }
@@ -71,6 +71,7 @@ void FactionMessageTileController::UpdateImpl()
     Write(timeStamp, age);
     Write(helpTimeStamp, age);
     if (IsFromSystem(data->chatInfo->Type)) PopulateMessage(); // which may count down
+    Write(factionTokenCount, "1/" + Grouped(PlayerInfoScript::Resources().GetCurrencyAmount("FactionToken")));
 }
 
 // ---- What is shown
@@ -130,6 +131,7 @@ void FactionMessageTileController::PopulateHelp()
     Write(helpButtonText, ZQXLocalization::Get(canHelp       ? "!!FACTION_CHAT_HELP"
                                                : call.isUser ? "!!FACTION_CHAT_WAITS"
                                                              : "!!FACTION_CHAT_HELPED"));
+    if (factionTokenCount) factionTokenCount->GetObject().GetParent()->SetActive(canHelp);
     Switch(objQoLIcon, !FBQOLManager_R55::Instance().GetDataBoostQOlByType(FactionBenefitBoost::FactionHealDiscount).empty());
 }
 

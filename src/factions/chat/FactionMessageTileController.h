@@ -37,7 +37,7 @@ private:
     Ref<Button> YesButton, NoButton;
     Ref<Text> systemMessage;
     std::optional<Color> m_plainColor; // of that, as the template has it
-    Ref<Text> helpUserName, helpTimeStamp, helpButtonText;
+    Ref<Text> helpUserName, helpTimeStamp, helpButtonText, factionTokenCount;
     Ref<Image> helpPortrait, helpButtonImage;
     Ref<SceneObject> objInfoButton, objQoLIcon;
     Ref<ProgressBar> helpProgressBar;

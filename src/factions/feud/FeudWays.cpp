@@ -67,13 +67,12 @@ void FeudWays::Enter(const std::string& routing)
 
 static Routine ToFeud()
 {
-    if (const Ref<FactionManager_r47> factions = FactionManager_r47::Instance())
-        factions->IgnoreWelcomePrompt = factions->GoToFFFromDeeplink = true;
+    if (const Ref<FactionManager_r47> factions = FactionManager_r47::Instance()) factions->GoToFFFromDeeplink = true;
     if (FindOnStack<FactionFeudController>()) { // below a store, say
         co_await Jump::UntilCalm();
         co_return UIManager::Instance()->QueuePopToScreen<FactionFeudController>();
     }
-    co_await Jump::ToMenu(MenuType::Alliance);
+    co_await Jump::ToFactions();
     if (!AllianceManager::IsInFaction()) co_return; // to one that takes members
     co_await Jump::Shows<FactionHomeController_r47>();
     co_await Jump::UntilCalm();

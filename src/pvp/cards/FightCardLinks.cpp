@@ -34,6 +34,8 @@ Routine Jump::ToFightCard(Ptr<FightCard> card)
 // "fightcard/Card_Matinee", and perhaps a prize to look at: its tier and its match, from 0.
 static Routine FollowLink(DeepLink link)
 {
+    co_await Jump::UntilCalm();
+    if (Jump::IsLocked(MenuType::FightCard)) co_return;
     const std::string id = ReplaceAll(link.Part(0), "%20", " ");
     const Ptr<FightCard> card =
         FightCardManager::Instance()->GetCurrentFightCards().Find([&](const Ptr<FightCard>& one) { return one->Data->ID == id; });

@@ -4,6 +4,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
+#include "battle/BattleReports.h"
 #include "battle/preparation/BattleEntry.h"
 #include "battle/preparation/ConsumableSelectionManager.h"
 #include "battle/preparation/LineUp.h"
@@ -103,6 +104,8 @@ static void OnStarted(PlaceScreen& screen, bool isAnswered, const Value&)
     if (ICMultiplayer::CodeOf(ICMPMessageType::INVASION_START_MATCH) < 0) return state.SetInvasionBattleMode(false); // it has said why
     LKAnalyticsManager::TrackFactionInvasionActive(state.InvasionSlot->NodeStateData, {"attack_city", "attack_node"});
     SceneFlowManager::SetReturnLocation(SceneFlowManager::ReturnLocation::InvasionCity);
+    LKAnalyticsManager::SetParametersForBattleDataTrack(-1);
+    if (state.PVPOpponent) LKAnalyticsManager::SetFlagParametersForBattleDataTrack(state.PVPOpponent->flagManager, /*isPlayer=*/false);
     screen.GetComponent<BattleEntry>()->Connect(BattleConnectionManager_R50::BattleType::Pvp);
 }
 
