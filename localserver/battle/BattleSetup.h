@@ -15,7 +15,7 @@ class Match;
 // How a battle begins that somebody wants to look at. All keys may be left out:
 //     {"seed": 7, "marker": 21}                                   the next blow pins
 //     {"health": [100, 1], "meters": 1}                           percent per side; all moves are full
-//     {"safe": 1}                                                 whoever beats the player sees him get up again
+//     {"safe": 1}                                                 whoever beats the player sees him get up again; no loot
 //     {"board": ["KRBGYPKR", ...], "falling": "RRR"}              rows from the top; what falls next. L is loot, W a rainbow gem
 //     {"gems": [[3, 4, "Countdown", 2]], "force": ["dodge"]}      column, row, modifier, value; rolls that come true once
 //     {"level": 5, "kind": "Survival", "played": [[20001, "3,4,3,5"]]}   the opponent's; the kind of match; what has happened already

@@ -1,6 +1,8 @@
 #include "tutorial/NewbieTorvoQuestBadgeManager_R33.h"
 
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "campaign/ChapterData.h"
 #include "core/OptionalFields.h"
 #include "events/SeasonEvents.h"
@@ -8,7 +10,11 @@
 #include "tutorial/NewbieTorvoQuestData_R33.h"
 #include "ui/TemplateParts.h"
 
-DESCRIBE(NewbieTorvoQuestBadgeManager_R33) { FIELDS(QuestBadge, mObjBadge) }
+DESCRIBE(NewbieTorvoQuestBadgeManager_R33)
+{
+    FIELDS(QuestBadge, mObjBadge)
+    OPTIONAL_FIELDS(isForPrize)
+}
 DESCRIBE(TorvoBadgeData) { OPTIONAL_FIELDS(TorvoBadge) }
 
 using State = NewbieTorvoQuestState_R33;
@@ -25,21 +31,21 @@ using Badge = NewbieTorvoQuestBadgeManager_R33;
 
 void Badge::Refresh()
 {
-    const Ptr<NewbieTorvoQuest_R33> quest = GuidingQuest(m_isForPrize ? State::Claimable : State::InProgress);
+    const Ptr<NewbieTorvoQuest_R33> quest = GuidingQuest(isForPrize ? State::Claimable : State::InProgress);
     const Ptr<NewbieTorvoQuestData_R33> row = quest ? quest->QuestData() : nullptr;
-    Switch(mObjBadge, m_isForPrize ? bool(quest) : m_helps && row && row->Badges.Contains(QuestBadge));
+    Switch(mObjBadge, isForPrize ? bool(quest) : m_helps && row && row->Badges.Contains(QuestBadge));
 }
 
 void Badge::Populate(bool preCondition)
 {
     m_helps = preCondition;
-    m_isForPrize = false;
+    isForPrize = false;
     Refresh();
 }
 
 void Badge::ShowWhenQuestClaimable()
 {
-    m_isForPrize = true;
+    isForPrize = true;
     Refresh();
 }
 
@@ -60,7 +66,10 @@ bool Badge::CheckBattleTorvoMission(const ChapterData& chapter)
 {
     const Ptr<NewbieTorvoQuest_R33> quest = PlayerInfoScript::Instance()->ActiveTorvoQuest();
     const Ptr<NewbieTorvoQuestData_R33> row = quest ? quest->QuestData() : nullptr;
-    if (!row) return false;
+    const LKPlayerData& player = PlayerInfoScript::Player();
+    const bool isOpen = PlayerInfoScript::League().CurrentLeagueLevel() >= chapter.GetLeagueUnlockChapter(0) &&
+                        (player.isVIPActive() ? player.vipLevel() : 0) >= chapter.VipReq();
+    if (!row || !isOpen) return false;
     if (row->Badges.Contains(NewbieTorvoQuestBadge::TheRoadCard)) return chapter.QuestLine() == QuestLineEnum::Main;
     const bool isTour = chapter.DailyChapter() || chapter.QuestLine() == QuestLineEnum::Recurrent;
     return isTour && row->Badges.Contains(NewbieTorvoQuestBadge::LTTourCard);

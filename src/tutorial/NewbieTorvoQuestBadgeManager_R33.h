@@ -23,11 +23,12 @@ public:
 
     NewbieTorvoQuestBadge QuestBadge = NewbieTorvoQuestBadge::None;
     Ref<SceneObject> mObjBadge;
+    bool isForPrize = false; // it shows while a finished quest's prize waits
 
 private:
     void Refresh();
 
-    bool m_helps = true, m_isForPrize = false;
+    bool m_helps = true;
 };
 
 // How screens hold one that may be missing.

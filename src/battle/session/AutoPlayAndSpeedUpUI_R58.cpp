@@ -123,7 +123,8 @@ void AutoPlayAndSpeedUpUI_R58::OnClickButton()
 
 void AutoPlayAndSpeedUpUI_R58::ClickSpeed()
 {
-    if (!IsTaught(kSpeedBlock) && !TutorialController::Instance()->IsBlockActive(kSpeedBlock)) return;
+    if (!IsTaught(kSpeedBlock) && !TutorialController::Instance()->IsBlockActive(kSpeedBlock))
+        return ShowTooltip(ZQXLocalization::Get("!!BATTLE_BUTTON_TO_BE_TAUGHT"));
     if (TFUtils::EpochTime() < m_readyAt) return ShowTooltip(ZQXLocalization::Get("!!R58_SPEEDUP_PREPARING"));
     m_readyAt = TFUtils::EpochTime() + MiscParams::Instance().SpeedUpCooldown;
     curSpeed = GetNextSpeedAmount();
@@ -138,7 +139,8 @@ void AutoPlayAndSpeedUpUI_R58::ClickAutoPlay()
         return SpindleSettingManager::SetSetting("auto_play", isAutoPlay);
     }
     HideAutoPlayMessage();
-    if (!IsTaught(kAutoBlock) && !TutorialController::Instance()->IsStateActive(kAutoTap)) return;
+    if (!IsTaught(kAutoBlock) && !TutorialController::Instance()->IsStateActive(kAutoTap))
+        return ShowTooltip(ZQXLocalization::Get("!!BATTLE_BUTTON_TO_BE_TAUGHT"));
     if (TFUtils::EpochTime() < m_readyAt) {
         ShowTooltip(ZQXLocalization::Get("!!R58_AUTOPLAY_PREPARING"));
     } else {

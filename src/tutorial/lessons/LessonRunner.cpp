@@ -386,12 +386,17 @@ void Lessons::OnFrame()
         step.waited = 0;
     }
     if (course->displayed == state) {
-        constexpr float kSettling = 0.3f; // s, in which more buttons may come
+        constexpr float kLockEvery = 0.3f; // s
         step.shown += Clock::UnscaledDelta();
-        if (step.shown >= kSettling && !std::exchange(step.isLockedAgain, true)) InputLock::LockButtonInput(step.allowed);
+        step.sinceLocked += Clock::UnscaledDelta();
+        if (step.sinceLocked >= kLockEvery) {
+            step.sinceLocked = 0;
+            InputLock::LockButtonInput(step.allowed);
+        }
         if (IsLeftAlone(step)) StopTutorial();
         return;
     }
+    if (LoadingScreenController::HasInstance()) return; // what the step speaks of lies below the curtain
     LessonTargets::Attach(*state, step);
     if (!LessonTargets::IsThere(*state, step)) return LosePatience(*this);
     if (IsDelayOver(step, state->StartDelay)) Show(*this, state);
