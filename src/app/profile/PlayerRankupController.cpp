@@ -1,8 +1,6 @@
 #include "app/profile/PlayerRankupController.h"
 
-#include "analytics/LKAnalyticsTransaction.h"
 #include "app/profile/PlayerRankupControllerLoader.h"
-#include "app/profile/PlayerReports.h"
 #include "campaign/PlayerRankRewardsData.h"
 #include "core/EngineExtensions.h"
 #include "core/OptionalFields.h"
@@ -46,7 +44,6 @@ void PlayerRankupController::ShowReward(const Ptr<GameNoticeNode>& node, const P
     mReward = reward;
     int rank = 0;
     TryParseNumber(reward->ID, rank);
-    const Ptr<LKAnalyticsTransaction> why = LKAnalyticsTransaction::Make("rewards", "player_profile_level_up");
     size_t used = 0;
     for (const Ptr<RewardEntry>& entry : reward->Rewards()) {
         if (used >= TileGrid.size() || !TileGrid[used] || !TilePrefab) break;
@@ -58,7 +55,6 @@ void PlayerRankupController::ShowReward(const Ptr<GameNoticeNode>& node, const P
             tile->Populate(entry);
             tile->SetAmountText("+" + ZQXLocalization::GetFormattedNumber(entry->Amount));
         }
-        LKAnalyticsManager::TrackLevelUpEvent(rank, entry->itemID, entry->Amount, why);
     }
     mRankText->SetText(Grouped(rank));
     mDescriptionText->SetText(ZQXLocalization::Get(reward->Description));

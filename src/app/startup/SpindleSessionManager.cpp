@@ -100,6 +100,7 @@ SpindleSessionManager::Identity SpindleSessionManager::ChooseIdentity() const
 
 Reply SpindleSessionManager::PreAuth()
 {
+    LKAnalyticsManager::TrackFirstStepFTUE("PreAuth");
     const Ptr<SpindleResponseData> reply = co_await Network().SendRequest(SpindleLoadingUtils::GetPreAuthURL(), Method::Get);
     Network().currentNonce = Json::Parse(reply->Data)["data"]["nonce"].Text();
     Network().SaveCookies(*reply);
@@ -235,6 +236,7 @@ static void FillInProfileOfNewPlayer(const Value& gameData, const std::string& p
 
 Reply SpindleSessionManager::GetGameData()
 {
+    LKAnalyticsManager::TrackFirstStepFTUE("GetGameData");
     const StartUpPhase request("GetGameData");
     const Ptr<SpindleResponseData> reply =
         co_await Network().SendRequest(SpindleLoadingUtils::GetGameDataURL(ThePlayer->playerId), Method::Get);
@@ -259,6 +261,7 @@ Reply SpindleSessionManager::GetGameData()
 
 Reply SpindleSessionManager::GetUserData()
 {
+    LKAnalyticsManager::TrackFirstStepFTUE("RequestGetAllUserData");
     const StartUpPhase request("GetUserData");
     const Ptr<SpindleResponseData> reply = co_await Network().SendRequest(SpindleLoadingUtils::GetUserDataURL(), Method::Post);
     if (reply->Data.size() < 3) { // an empty answer arrives as "{}"

@@ -5,6 +5,7 @@
 #include "engine/render/PlainPicture.h"
 #include "engine/render/Texture.h"
 #include "engine/system/App.h"
+#include "engine/system/Device.h"
 
 #include <SDL.h>
 
@@ -74,6 +75,8 @@ bool Painter::Open()
     if (!isOpen) {
         if (App::GetWindow() && !drawsByItself) {
             renderer = MakeRenderer(App::GetWindow());
+            SDL_RendererInfo info{};
+            Device::Facts().graphicsDevice = renderer && SDL_GetRendererInfo(renderer, &info) == 0 ? info.name : "none";
             App::FitToDesktop(); // for a card the window has been made anew, and may stand elsewhere
         }
         Atlas::Open(renderer);

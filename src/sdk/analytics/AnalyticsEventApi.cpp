@@ -224,7 +224,7 @@ void AnalyticsEventApi::TrackDevice()
             {"system_memory", device.memory}, {"gpu_memory", device.graphicsMemory}, {"model", device.model}, {"device_type", "Handheld"},
             {"processor_count", device.processorCount}, {"processor_frequency_mhz", device.processorMegahertz},
             {"graphics_device_vendor", device.graphicsVendor}, {"graphics_device_vendor_id", device.graphicsVendorId},
-            {"graphics_device_id", device.graphicsDeviceId}, {"graphics_device_type", "OpenGL"},
+            {"graphics_device_id", device.graphicsDeviceId}, {"graphics_device_type", device.graphicsDevice},
             {"graphics_shader_level", device.graphicsShaderLevel}, {"supports_compute_shaders", false},
             {"screen_width", Device::ScreenWidth()}, {"screen_height", Device::ScreenHeight()}, {"screen_dpi", device.dotsPerInch},
             {"screen_fullscreen", false}, {"screen_fullscreen_mode", "Windowed"}}));

@@ -16,6 +16,12 @@ static void Tell(const char* event, ValueMap data = {})
     NativeLayer::Send("Helpshift", "HandleHelpshiftEvent", Json::Write(ValueMap{{"event", event}, {"data", Value(std::move(data))}}));
 }
 
+static std::string Language()
+{
+    const std::string& locale = NorvaneServiceFactory::GetService<GameLocaleProvider>()->GameLocale;
+    return !s_language.empty() ? s_language : locale.empty() ? "en" : locale.substr(0, 2);
+}
+
 static std::string AddressOf(const std::string& kind, const std::string& id)
 {
     const Value config = SdkFiles::ReadShipped("Norvane/HelpshiftConfig");
@@ -23,8 +29,7 @@ static std::string AddressOf(const std::string& kind, const std::string& id)
         const Value* value = config.IsMap() ? config.Find(key) : nullptr;
         return value ? EscapeUri(value->To<std::string>()) : std::string();
     };
-    const std::string& locale = NorvaneServiceFactory::GetService<GameLocaleProvider>()->GameLocale;
-    const std::string language = !s_language.empty() ? s_language : locale.empty() ? "en" : locale.substr(0, 2);
+    const std::string language = Language();
     if (const std::string product = setting("HelpshiftProductName"); !product.empty())
         return "support/hc/" + language + "/" + product + "/" + (id.empty() ? "" : kind + "/" + EscapeUri(id));
     return "support/customer-support/?userId=" + EscapeUri(s_userId) + "&appId=" + setting("HelpshiftWebAppId") + "&lang=" + language +
@@ -35,7 +40,11 @@ static NativeLayer::Answer Opens(const char* kind)
 {
     return [kind](const ValueList& arguments) {
         const std::string id = arguments[0].IsText() ? arguments[0].Text() : "";
-        if (!Device::OpenUrl(SdkFiles::ServicePage(AddressOf(kind, id)))) return Value(false);
+        const std::string page = SdkFiles::ServicePage(AddressOf(kind, id));
+        if (!Device::OpenUrl(page)) {
+            Device::ShowAlert(Language() == "de" ? "Kein Browser. Die Seite steht unter:" : "No browser. The page is at:", page, {"OK"});
+            return Value(false);
+        }
         Tell("helpshiftSessionStarted");
         return Value(true);
     };
