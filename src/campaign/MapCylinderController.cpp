@@ -47,7 +47,7 @@ DESCRIBE(MapCylinderController)
     FIELDS(QuestClearSound, QuestUnlockSound, QuestClickSound, LineLoopSound, SoundResetChapter)
     FIELDS(enforcerButton, leaderBoardButton, grandTourIcon, enforcerSlotCountValue, leaderboardRankLbl)
     FIELDS(resetAnimPanel, goForceOutBtn, inOutPanelAnim, flareAnim)
-    OPTIONAL_FIELDS(QuestClickVFX, BossQuestClickVFX, bossNodeR46Tex, normalNodeR46Tex, TravelSpeed)
+    OPTIONAL_FIELDS(bossNodeR46Tex, normalNodeR46Tex, TravelSpeed)
     BUTTONS(OnClickEnforcer, OnClickLeaderboard, ForcePlayOutAnim)
     OPERATIONS(MenuShowFunc, MenuHideFunc)
 }

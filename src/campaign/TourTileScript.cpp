@@ -371,7 +371,7 @@ void TourTileScript::OnClick()
         return;
     if (isTicketed && isChaptedEnded) { // nobody can enter any more
         if (btnClaim && btnClaim->IsActiveItself()) OnClickClaimButton();
-        else OnClickLeaderBoard();
+        else if (chapterR46 && !chapterR46->LeaderboardID.empty()) OnClickLeaderBoard();
         return;
     }
     if (!isTicketed && PVECircuitSelectController::TellIfOver(chapter)) return;

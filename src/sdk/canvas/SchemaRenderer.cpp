@@ -77,10 +77,10 @@ static void Draw(const Ptr<Schema>& schema, const SchemaElement& element, SceneO
     static constexpr const char* kNames[] = {"Background", "Image", "Text", "Button", "HorizontalLayout"};
     SceneObject& object = MakeChild(kNames[int(element.kind)], parent);
     RectTransform& place = PlaceOf(object);
-    if (element.pivot) place.SetPivot(*element.pivot);
     if (element.anchorMin) place.SetAnchors(*element.anchorMin, *element.anchorMax);
     if (element.kind == Kind::Button) place.SetOffsets({}, element.size);
     else place.SetOffsets({}, {});
+    if (element.pivot) place.SetPivot(*element.pivot); // last: a button hangs on the place that its size has given it
 
     switch (element.kind) {
     case Kind::Background:

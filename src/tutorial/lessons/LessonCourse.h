@@ -28,7 +28,7 @@ struct LessonStep {
 
     List<Ref<SceneObject>> allowed; // to be pressed
     float shown = 0;                // s for which it has been on screen, or since the last look at what is in reach
-    float sinceLocked = 0;          // s; buttons come as long as a page stands
+    bool isLockedAgain = false;     // for buttons that have come meanwhile
     float outOfReach = 0;           // s for which no finger could have pressed it
 };
 

@@ -363,6 +363,7 @@ static bool IsLeftAlone(LessonStep& step)
     if (step.shown < kEvery || SceneFlowManager::InBattleScene() || InputLock::IsLocked()) return false;
     step.shown -= kEvery;
     step.outOfReach = LessonTargets::IsInReach(step) ? 0 : step.outOfReach + kEvery;
+    if (step.outOfReach == 0) InputLock::LockButtonInput(step.allowed); // buttons come for as long as a page stands
     return step.outOfReach >= kPatience;
 }
 
@@ -386,13 +387,9 @@ void Lessons::OnFrame()
         step.waited = 0;
     }
     if (course->displayed == state) {
-        constexpr float kLockEvery = 0.3f; // s
+        constexpr float kSettling = 0.3f; // s, in which more buttons may come
         step.shown += Clock::UnscaledDelta();
-        step.sinceLocked += Clock::UnscaledDelta();
-        if (step.sinceLocked >= kLockEvery) {
-            step.sinceLocked = 0;
-            InputLock::LockButtonInput(step.allowed);
-        }
+        if (step.shown >= kSettling && !std::exchange(step.isLockedAgain, true)) InputLock::LockButtonInput(step.allowed);
         if (IsLeftAlone(step)) StopTutorial();
         return;
     }
