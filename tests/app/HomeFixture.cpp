@@ -14,6 +14,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
 #include "engine/system/Device.h"
+#include "engine/system/Preferences.h"
 #include "engine/ui/Text.h"
 #include "tests/support/BossPractice.h"
 #include "tests/support/Picture.h"
@@ -27,14 +28,19 @@
 
 #include <iostream>
 
+// The page of events introduces the tours with points to whoever has not been there yet.
+static void KnowEvents() { Preferences::SetInt("ViewedStipulationTutorial", 1); }
+
 HomeFixture::HomeFixture(const Value& player) : Game("front end", player)
 {
+    KnowEvents();
     EXPECT_TRUE(Reaches("frontEnd_main_menu_root")) << "The home does not come.";
     Settle();
 }
 
 HomeFixture::HomeFixture(SystemLanguage language, int hoursAhead)
 {
+    KnowEvents();
     server.GoAhead(hoursAhead);
     if (hoursAhead == 24) server.Change({{"hears_makers_from", 0}});
     Device::Facts().language = language;
@@ -168,6 +174,7 @@ std::string HomeControls::WhereLeads(std::string_view path)
 void HomeSuite::SetUpTestSuite()
 {
     OneGame::SetUpTestSuite();
+    KnowEvents();
     EXPECT_TRUE(Reaches("frontEnd_main_menu_root")) << "The home does not come.";
     Settle();
     WaitForLeague();

@@ -9,7 +9,7 @@
 namespace Json {
 namespace {
 
-constexpr size_t kMaxDepth = 256;
+constexpr size_t kMaxDepth = 256; // of the reader; what is written has one level less, since values count as one
 constexpr size_t kKeptCapacity = 16 << 10; // a parser gives back what longer texts needed; each thread has one
 
 bool HasKeysOf(const ValueMap& example, const simdjson::dom::object& object)
@@ -120,7 +120,7 @@ struct Writer {
     template <class Container, class Element>
     void Wrap(char open, char close, const Container& container, Element element)
     {
-        if (depth >= static_cast<int>(kMaxDepth)) throw ArgumentError("nested too deeply, or a value that holds itself");
+        if (depth >= static_cast<int>(kMaxDepth) - 1) throw ArgumentError("nested too deeply, or a value that holds itself");
         out += open;
         ++depth;
         bool first = true;
