@@ -103,7 +103,8 @@ ValueList WinQuest(Call& call, const Value& battle, const Value& result)
 
     ValueList rewards;
     if (row) OpenBoxes(call, row, BattleServer::Tables(call.content, 0).LootBoxesFor(result["loot_gems"].To<int>()), rewards);
-    rewards.push_back(Json::Write(GivePrize(call, {"SoftCurrency", 100 + 2 * xp})));
+    if (!call.player["beginner"].Bool()) // whose results have shown the bonus alone
+        rewards.push_back(Json::Write(GivePrize(call, {"SoftCurrency", 100 + 2 * xp})));
     rewards.push_back(xp);
     const bool isFirst = run || !done.Contains(quest); // of a card's run the run alone knows
     rewards.push_back(isFirst && !firstBonus.empty() ? Json::Write(GivePrize(call, Portion(firstBonus))) : "");

@@ -105,7 +105,7 @@ struct FirstSteps : StartTest {
         ASSERT_TRUE(Until([] { return Guide::IsModularFTUECompleted(); }, 30));
         ASSERT_TRUE(ReachesHome());
         EXPECT_EQ(server.Player()["posters"]["Poster_1411B"].To<int>(), 1);
-        EXPECT_EQ(server.Player()["currencies"]["SoftCurrency"].To<int>(), 840) << "the first match has paid";
+        EXPECT_EQ(server.Player()["currencies"]["SoftCurrency"].To<int>(), 700) << "the first match has paid";
         EXPECT_EQ(server.Player()["currencies"]["GachaToken"].To<int>(), 0);
         const auto next = [] { return BottomMenuController::FindNextQuest_R33(); };
         EXPECT_TRUE(Until([&] { return next() && next()->ID == "Q_QXN_002"; }, 10)) << "and is won on the road";
