@@ -54,7 +54,7 @@ struct Lasting {
 
     Kind kind;
     int amount = 0; // health, or percent of damage
-    int turns = 1; // counted when the bearer's turn begins: of 1 nothing is left while he acts
+    int turns = 1;  // counted when the bearer's turn begins: of 1 nothing is left while he acts
     GemType color = GemType::Rainbow;
 };
 

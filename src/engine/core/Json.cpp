@@ -9,7 +9,7 @@
 namespace Json {
 namespace {
 
-constexpr size_t kMaxDepth = 256; // of the reader; what is written has one level less, since values count as one
+constexpr size_t kMaxDepth = 256;          // of the reader; what is written has one level less, since values count as one
 constexpr size_t kKeptCapacity = 16 << 10; // a parser gives back what longer texts needed; each thread has one
 
 bool HasKeysOf(const ValueMap& example, const simdjson::dom::object& object)

@@ -18,9 +18,9 @@ void LKAnalyticsManager::TrackMissionProgress(const MissionInfo& mission, std::s
         const Ptr<RewardEntry>& reward = mission.rewardEntry;
         return ReportFields{{"action", action}, {"mission_system", mission.Data->Category}, {"mission_id", mission.ID},
             {"mission_name", mission.Data->Title()}, {"mission_description", mission.Data->Description()},
-            {"ss_requirement", "any", mission.Type == MissionType::SS_Levelup}, {"reward_item", reward ? ShardDataManager::GetLongKey(reward->itemID) : ""},
-            {"reward_quantity", reward ? reward->Amount : 0}, {"condition_quantity", mission.Target},
-            {"condition_progress", mission.Progress}};
+            {"ss_requirement", "any", mission.Type == MissionType::SS_Levelup},
+            {"reward_item", reward ? ShardDataManager::GetLongKey(reward->itemID) : ""}, {"reward_quantity", reward ? reward->Amount : 0},
+            {"condition_quantity", mission.Target}, {"condition_progress", mission.Progress}};
     });
 }
 

@@ -32,8 +32,8 @@
 DESCRIBE(FactionMessageTileController)
 {
     FIELDS(chatObject, systemMessageObject, helpObject, message, timeStamp, systemMessage, helpUserName, helpPortrait, helpProgressBar)
-    OPTIONAL_FIELDS(chatButtonsObject, userName, portrait, YesButton, NoButton, helpTimeStamp, helpButtonText, factionTokenCount, helpButtonImage,
-        objInfoButton, objQoLIcon)
+    OPTIONAL_FIELDS(chatButtonsObject, userName, portrait, YesButton, NoButton, helpTimeStamp, helpButtonText, factionTokenCount,
+        helpButtonImage, objInfoButton, objQoLIcon)
     BUTTONS(OnTapBubble, OnClickHelp, OnClickInfo, OnclickToolTipQoL, OnClickWrestler, OnClickAccept, OnClickReject)
 }
 
