@@ -9,10 +9,17 @@ enum class Health { Monitoring, Disconnected, Disabled };
 }
 
 static Health s_health = Health::Monitoring;
+static bool s_isElsewhere;
 
 void ZQXHttpHealthMonitor::UpdateStatus(int status)
 {
     if (status == int(HttpStatus::Unauthorized) && s_health == Health::Monitoring) s_health = Health::Disconnected;
+}
+
+void ZQXHttpHealthMonitor::NoteOtherDevice()
+{
+    s_isElsewhere = true;
+    UpdateStatus(int(HttpStatus::Unauthorized));
 }
 
 // While the game starts nobody can answer; the question waits for the next scene.
@@ -20,9 +27,13 @@ void ZQXHttpHealthMonitor::Update()
 {
     if (s_health != Health::Disconnected || !ICDisconnectIndicator::CanBeShown() || !SceneFlowManager::IsCurrentSceneLoaded()) return;
     if (!SceneFlowManager::InFrontEnd() && !SceneFlowManager::InBattleScene()) return;
-    ICDisconnectIndicator::Instance()->ShowUnauthorized();
+    ICDisconnectIndicator::Instance()->ShowUnauthorized(s_isElsewhere);
     s_health = Health::Disabled;
 }
 
 void ZQXHttpHealthMonitor::Disable() { s_health = Health::Disabled; }
-void ZQXHttpHealthMonitor::Reset() { s_health = Health::Monitoring; }
+void ZQXHttpHealthMonitor::Reset()
+{
+    s_health = Health::Monitoring;
+    s_isElsewhere = false;
+}

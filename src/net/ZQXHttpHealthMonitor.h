@@ -4,6 +4,7 @@
 class ZQXHttpHealthMonitor {
 public:
     static void UpdateStatus(int status);
+    static void NoteOtherDevice(); // somebody has signed in there
     static void Update();
     static void Disable();
     static void Reset();

@@ -13,6 +13,7 @@
 #include "app/signin/NorvaneIDManager.h"
 #include "app/signin/PlayGamesIdentity.h"
 #include "app/signin/UIChooseUserDataPopup.h"
+#include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
@@ -66,11 +67,20 @@ Callback<A...> LinkedAccount::BindStep(void (LinkedAccount::*step)(A...))
     return Bind(&Host(), [step](Component& host, A... arguments) { (dynamic_cast<LinkedAccount&>(host).*step)(arguments...); });
 }
 
+SQServer::JsonResponseHandler LinkedAccount::BehindRing(SQServer::JsonResponseHandler handler)
+{
+    return [handler = std::move(handler), ring = std::make_shared<std::optional<ICWaitIndicator::Hold>>(std::in_place)](
+               const Value& reply, int status) {
+        ring->reset(); // what the answer shows may ask for input
+        handler(reply, status);
+    };
+}
+
 SQServer::JsonResponseHandler LinkedAccount::WithData(Callback<const Value&> handler)
 {
-    return [handler](const Value& reply, int status) {
+    return BehindRing([handler](const Value& reply, int status) {
         if (status != kNoReply) handler(SpindleLoadingUtils::DataOf(reply));
-    };
+    });
 }
 
 SQServer::JsonResponseHandler LinkedAccount::OnAnyReply(Callback<> done)
@@ -83,7 +93,9 @@ SQServer::JsonResponseHandler LinkedAccount::OnAnyReply(Callback<> done)
 void LinkedAccount::AskServer()
 {
     const std::string account = std::exchange(userId, "");
-    if (account.empty()) Session().CheckAuth(GetIdentity(), m_traits.type, BindStep(&LinkedAccount::LoginCheckAuthCallback));
+    const bool isSilent = m_traits.type == LoginType::GC || m_traits.type == LoginType::GPGS; // they sign in by themselves
+    const SQServer::JsonResponseHandler next = BindStep(&LinkedAccount::LoginCheckAuthCallback);
+    if (account.empty()) Session().CheckAuth(GetIdentity(), m_traits.type, isSilent ? next : BehindRing(next));
     else Session().AddTrustedDeviceId(m_traits.type, account, GetToken(), AnalyticsPackage::GetDeviceToken());
 }
 
@@ -189,6 +201,7 @@ void LinkedAccount::LeaveThisAccount()
 
 Routine LinkedAccount::Restore()
 {
+    std::optional<ICWaitIndicator::Hold> ring(std::in_place);
     // A device that is known to the game services logs in by that identity, so the other account has to learn it.
     const bool isGameServices = m_traits.type == LoginType::GPGS;
     const std::string gamesId = PlayGamesIdentity::Stored();
@@ -204,6 +217,7 @@ Routine LinkedAccount::Restore()
         status = (co_await SpindleNetworkManager::Instance()->SendRequest(url, SpindleNetworkManager::Method::Post, form))->StatusCode;
     } catch (const NoReply&) { // as good as a refusal
     }
+    ring.reset();
     OnRestoreAnswered(status == kAgreed);
     if (status != kAgreed) {
         if (status == kNoReply) SpindleNetworkManager::ShouldShowConnectErrorPopup(); // a new start tells which game he has now

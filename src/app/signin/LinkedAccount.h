@@ -60,6 +60,7 @@ protected:
     static SpindleSessionManager& Session();
     // A handler that passes on the "data" of a reply, null when it has none. Lost requests are left to the network's own popups.
     static SQServer::JsonResponseHandler WithData(Callback<const Value&> handler);
+    static SQServer::JsonResponseHandler BehindRing(SQServer::JsonResponseHandler handler); // the player waits until the answer has come
     static SQServer::JsonResponseHandler OnAnyReply(Callback<> done);
     static void RefreshHome();
 

@@ -42,7 +42,7 @@ void NorvaneIDManager::OnLoginResult(const AuthResult& result)
     // The server finds the account by the tokens alone.
     const bool wasRefused = !std::exchange(userId, "").empty();
     if (wasRefused) Session().AddTrustedDeviceId(LoginType::NORVANEID, m_accessToken, m_identityToken, AnalyticsPackage::GetDeviceToken());
-    else Session().CheckAuth("", LoginType::NORVANEID, Bind(this, &NorvaneIDManager::LoginCheckAuthCallback), m_accessToken);
+    else Session().CheckAuth("", LoginType::NORVANEID, BehindRing(Bind(this, &NorvaneIDManager::LoginCheckAuthCallback)), m_accessToken);
 }
 
 void NorvaneIDManager::CheckAuthenticationService(bool checkForLogin)

@@ -8,7 +8,6 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/net/HttpStatus.h"
 #include "factions/members/AllianceManager.h"
 #include "net/DebugRemoteConsoleController.h"
 #include "net/ICMultiplayer.h"
@@ -27,8 +26,7 @@ static void ProcessSessionToken(Type type, MessageCursor data)
     const std::string token = data.Current().To<std::string>();
     const int64_t time = data.MoveNext() ? ToLimited(data.Current()) : 0;
     const std::string& own = ICMultiplayer::sessionToken;
-    if (!own.empty() && token != own && time >= ICMultiplayer::sessionTokenTime)
-        ZQXHttpHealthMonitor::UpdateStatus(int(HttpStatus::Unauthorized));
+    if (!own.empty() && token != own && time >= ICMultiplayer::sessionTokenTime) ZQXHttpHealthMonitor::NoteOtherDevice();
 }
 
 static void ProcessClientNeedsUpdate(Type type, MessageCursor data)

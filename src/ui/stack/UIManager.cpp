@@ -123,6 +123,7 @@ Routine UIManager::PushWhenDataIsThere(std::string shortName, Ptr<ScreenInfo> in
         while (WaitsForData(shortName) && Clock::Real() < end) co_await Seconds(0.3);
     }
     if (!WaitsForData(shortName)) co_return QueuePush(shortName, info, showOnTop);
+    if (const Ref<UIScreen> top = TopScreen()) top->OnFocus();                      // it has made room
     if (const Ref<SimplePopupController> popup = SimplePopupController::Instance()) // the reply is lost
         popup->ShowMessage(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"), ZQXLocalization::Get("!!SERVER_RESPONSE_REQUEST_TIMEOUT"));
 }
