@@ -117,6 +117,12 @@ bool GachaEventData::IsEnoughCurrencyToPull() const
     return resources.GetCurrencyAmount(Currency->ID) >= Cost;
 }
 
+int GachaEventData::PullsFor(int64_t owned) const
+{
+    constexpr int64_t kMost = 500;
+    return Cost > 0 ? int(std::min(kMost, owned / Cost)) : 0;
+}
+
 // ---- What it gives
 
 void GachaEventData::SetLeagueLevel(int level)

@@ -31,6 +31,7 @@ public:
     bool isMultiPull() const { return m_multiPull == 1; }
     int GetCost(int pullOption, float discount) const; // of so many pulls in the alternate currency; -1 for an option that is not offered
     bool IsEnoughCurrencyToPull() const;
+    int PullsFor(int64_t owned) const; // of its own currency, at once; the server draws no more than 500
 
     // ---- What it gives
 

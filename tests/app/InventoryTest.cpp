@@ -150,16 +150,21 @@ TEST_F(InventoryTest, TheModalKeepsNothingOfTheItemBefore)
         std::string_view currency;
         int64_t amount;
         Ref<SceneObject> InventoryModalsScript::* button;
-    } cases[] = {{"StarFill_Striker", 4, &InventoryModalsScript::ButtonGoRoster}, {"MomentCoin", 0, &InventoryModalsScript::UnavailableGO}};
+    } cases[] = {{"StarFill_Striker", 4, &InventoryModalsScript::ButtonGoRoster}, {"OldTicket", 0, &InventoryModalsScript::UnavailableGO}};
+    const auto ticket = New<CurrencyData>(*Currency("MomentCoin")); // for loot that is not on now
+    ticket->CurrencyCategory = CurrencyCategoryEnum::GachaToken;
     for (auto& [id, amount, button] : cases) {
-        ASSERT_TRUE(Currency(id)) << id;
-        InventoryModalsScript::ShowLoot(Currency(id), amount);
+        InventoryModalsScript::ShowLoot(id == "OldTicket" ? ticket : Currency(id), amount);
         Settle();
         EXPECT_TRUE((Modal().*button)->IsActive()) << id;
         EXPECT_EQ(Modal().SquareItemAmountRoot->IsActive(), amount > 0) << id;
         EXPECT_FALSE(Modal().PosterGroup->IsActive());
         PressBack();
     }
+    InventoryModalsScript::ShowLoot(Currency("MomentCoin"), 0);
+    Settle();
+    EXPECT_FALSE(Modal().UnavailableGO->IsActive()) << "money is always good for something";
+    PressBack();
 }
 
 TEST_F(InventoryTest, TheModalKnowsHowManyTokensThePlayerHas)

@@ -1,6 +1,7 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/TopMenuController.h"
+#include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Json.h"
@@ -19,6 +20,7 @@
 #include "gacha/modal/GachaOpenController.h"
 #include "gacha/results/GachaBonusItemsController.h"
 #include "gacha/results/GachaSummaryRewardCell_R54.h"
+#include "items/CurrencyData.h"
 #include "items/InventoryItem.h"
 #include "items/RewardEntry.h"
 #include "social/DeepLinkManager.h"
@@ -233,6 +235,22 @@ TEST_F(LootTest, BonusItemsTurnOverBeforeTheSummary)
     Picture("loot-bonus");
     Tap("Foot/Claim");
     EXPECT_EQ(TopScreen(), kSummary);
+}
+
+// The draw of the first steps takes the same coins, and gives less.
+TEST_F(LootTest, TheLockerOpensTheLootOfThePlayersLeague)
+{
+    WaitForLeague();
+    server.Change([](Value& player) { player["currencies"].Set("GachaToken", 700); });
+    PlayerInfoScript::Resources().SetCurrencyInventory({{"GachaToken", 700}});
+    comparesPurse = false;
+    InventoryModalsScript::ShowLoot(CurrencyDataManager::Instance().GetData("GachaToken"), 700);
+    Settle();
+    Tap("Buttons/OpenLoot");
+    Press("Offer/Open");
+    Seconds(1);
+    EXPECT_EQ(server.LastRequest(kPull)["amount"].To<int>(), 500) << "more at once are refused";
+    EXPECT_NE(server.LastRequest(kPull)["event_type_id"].Text(), std::string(GachaEventData::kPremiumTutorialID));
 }
 
 TEST_F(LootTest, ABagOfLootShowsOnePrizeAfterTheOther)

@@ -256,10 +256,9 @@ void GachaDetailController_r7::PopulateGuarantee(ButtonSet& pack) const
 // As many pulls as the player can pay with the event's own currency.
 void GachaDetailController_r7::PopulateGachaTokenButtons(const Ptr<ButtonSet>& pack)
 {
-    constexpr int64_t kMostPulls = 500;
     const GachaEventData& event = *mGachaEventStatus->Event;
     const int64_t owned = event.Currency ? Purse().GetCurrencyAmount(event.Currency->ID) : 0;
-    const int pulls = event.Cost > 0 ? int(std::min(kMostPulls, owned / event.Cost)) : 0;
+    const int pulls = event.PullsFor(owned);
     if (pulls > 0) return SetGachaTokenButtonParameter(*pack, pulls);
     pack->UseToken = false;
     if (event.Currency && event.Currency->AlternateCurrency()) return;

@@ -209,9 +209,10 @@ void GachaModalScript::OnClickOpen()
 {
     const Ptr<CurrencyData> currency = mGachaEventStatus ? mGachaEventStatus->Event->Currency : nullptr;
     const int64_t owned = currency ? PlayerInfoScript::Resources().GetCurrencyAmount(currency->ID) : 0;
-    if (owned < 1 || mIsOpening) return;
+    const int pulls = mGachaEventStatus ? mGachaEventStatus->Event->PullsFor(owned) : 0;
+    if (pulls < 1 || mIsOpening) return;
     GachaManager::Instance()->OpenGacha(
-        mGachaEventStatus, /*useToken=*/true, owned, /*amountGuaranteed=*/0, Bind(this, &GachaModalScript::OnOpenGacha));
+        mGachaEventStatus, /*useToken=*/true, pulls, /*amountGuaranteed=*/0, Bind(this, &GachaModalScript::OnOpenGacha));
 }
 
 void GachaModalScript::OnOpenGacha(bool, const Value&)

@@ -19,6 +19,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "events/contests/RBEManager.h"
+#include "gacha/boxes/SBGDataResponse.h"
+#include "gacha/boxes/SBGManager.h"
 #include "gacha/GachaEventDataManager.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
@@ -194,16 +196,30 @@ void InventoryModalsScript::ShowReward(const Ptr<RewardEntry>& reward, const Ext
     }
 }
 
+// Of those that the player sees, not the draw of his first steps, which takes the same coins. One that is open comes first.
 static Ptr<GachaEventStatus> FindLootFor(std::string_view currencyID)
 {
-    return GachaEventDataManager::Instance().GetCurrentEvents().Find(
-        [&](const Ptr<GachaEventStatus>& event) { return event->Event->Currency && event->Event->Currency->ID == currencyID; });
+    GachaEventDataManager& loot = GachaEventDataManager::Instance();
+    const List<Ptr<GachaEventData>> seen = loot.GetEventsWithBadge();
+    Ptr<GachaEventStatus> found;
+    for (const Ptr<GachaEventStatus>& event : loot.GetCurrentEvents()) {
+        const Ptr<CurrencyData>& price = event->Event->Currency;
+        if (price && price->ID == currencyID && seen.Contains(event->Event) && (!found || (event->Active && !found->Active))) found = event;
+    }
+    return found;
+}
+
+static bool IsForOpenBox(std::string_view currencyID)
+{
+    return SBGManager::Instance() && SBGManager::Instance()->ActiveSBGEvents.Any([&](const Ptr<SBGDataResponse>& box) {
+        return box->sbgEventData && box->sbgEventData->LTCCurrencyID == currencyID && box->IsActive();
+    });
 }
 
 bool InventoryModalsScript::isRedeemableForLoot(std::string_view currencyID)
 {
     const Ptr<GachaEventStatus> event = FindLootFor(currencyID);
-    return event && event->Active;
+    return (event && event->Active) || IsForOpenBox(currencyID);
 }
 
 // ---- What it shows
@@ -353,10 +369,11 @@ void InventoryModalsScript::ShowLootActions(const CurrencyData& currency)
         return;
     } else if (isRedeemableForLoot(currency.ID)) {
         Switch(ButtonGoLoot, true);
-        Switch(ButtonOpenLoot, FindLootFor(currency.ID)->Event->Cost == 1 && Owned().GetCurrencyAmount(currency.ID) > 0);
+        const Ptr<GachaEventStatus> loot = FindLootFor(currency.ID);
+        Switch(ButtonOpenLoot, loot && loot->Active && loot->Event->Cost == 1 && Owned().GetCurrencyAmount(currency.ID) > 0);
     } else if (currency.CurrencyCategory == CurrencyCategoryEnum::StarFillCurrency) {
         Switch(ButtonGoRoster, true);
-    } else if (currency.CurrencyCategory != CurrencyCategoryEnum::AutoclearTicket) {
+    } else if (currency.CurrencyCategory == CurrencyCategoryEnum::GachaToken) { // all others are always good for something
         Switch(UnavailableGO, true);
     }
 }

@@ -149,7 +149,8 @@ void InventoryTileScript::PopulateOpenGrabbag(const RewardEntry& reward, const P
 
 void InventoryTileScript::SetFrameRarityOpenGrabbag(const Ptr<WrestlerItem>& wrestler)
 {
-    if (!matRegular && matSource) {
+    if (!matRegular) {
+        if (!matSource) matSource = New<Material>();
         matRegular = matSource->Copy();
         matRegular->SetFloat("_Saturation", 1);
         matGrayscale = matSource->Copy();
