@@ -128,6 +128,7 @@ public:
 
     const Map<std::string, Chapters>& BookDict() const { return m_books; }
     const Chapters& NonBookData() const { return m_withoutBook; }
+    void ReadTimesOfToday();
     Chapters GetChapterListByBookID(std::string_view bookId) const { return m_books.Get(bookId); }
     Chapters GetChapters(QuestLineEnum line);
     std::string GetChapterNameByID(std::string_view id);

@@ -6,6 +6,7 @@
 #include "campaign/ChapterManager.h"
 #include "campaign/MapNodeTemplateData.h"
 #include "campaign/QuestData.h"
+#include "core/ServerHours.h"
 #include "data/FlatTable.h"
 #include "data/MiscParams.h"
 #include "data/tables/Chapters_generated.h"
@@ -42,6 +43,19 @@ void ChapterDataManager::ReadBytes(std::shared_ptr<const std::string> bytes)
         (row.IsBook() ? m_books.Make(row.BookID()) : m_withoutBook).Add(chapter);
     }
 }
+
+// "Monday" is another date in each week.
+void ChapterDataManager::ReadTimesOfToday()
+{
+    for (const Ptr<ChapterData>& chapter : GetDatabase()) {
+        Guarded(chapter->ID, [&] { chapter->ReadTimes(); });
+        chapter->CheckChapterAvailability();
+    }
+}
+static const bool s_followsTheDays = [] {
+    ServerHours::onNewDay += [] { ChapterDataManager::Instance().ReadTimesOfToday(); };
+    return true;
+}();
 
 void ChapterDataManager::Clear()
 {

@@ -30,7 +30,9 @@ static QuestAvailabilityType KindOf(std::string_view start)
     return ParseWeekDay(day) ? QuestAvailabilityType::Weekly : QuestAvailabilityType::Date;
 }
 
-// Weekdays and days of the month are those around today.
+static constexpr int kWeek = 7;
+
+// Days of the month are those of this one, weekdays those of the last seven days.
 static DateTime ParseDay(const std::string& text, QuestAvailabilityType kind)
 {
     const DateTime today = TFUtils::ServerTimeUtc().Date();
@@ -44,9 +46,7 @@ static DateTime ParseDay(const std::string& text, QuestAvailabilityType kind)
     }
     const std::optional<int> weekDay = ParseWeekDay(text);
     if (!weekDay) throw FormatError(text + " is no day of the week");
-    // Up to two days either way are in this week; all others lie a week later.
-    const int ahead = *weekDay - int(today.DayOfWeek());
-    return today.AddDays(std::abs(ahead) < 3 ? ahead : ahead + 7);
+    return today.AddDays(-((int(today.DayOfWeek()) - *weekDay + kWeek) % kWeek));
 }
 
 static DateTime ParseMoment(std::string_view text, QuestAvailabilityType kind)
@@ -76,9 +76,19 @@ static void JoinNeighbours(List<ChapterData::StartEndTime>& times)
     }
 }
 
+// The run of each week that goes on, or else the next.
+static void PutIntoThisWeek(ChapterData::StartEndTime& time)
+{
+    if (time.EndTime < time.StartTime) time.EndTime = time.EndTime.AddDays(kWeek);
+    if (time.EndTime >= TFUtils::ServerTimeUtc()) return;
+    time.StartTime = time.StartTime.AddDays(kWeek);
+    time.EndTime = time.EndTime.AddDays(kWeek);
+}
+
 void ChapterData::ReadTimes()
 {
     constexpr int kColumns = 8;
+    m_times.clear();
     m_availability = QuestAvailabilityType::Always;
     for (int column = 0; column < kColumns; ++column) {
         const std::string_view start = TextColumn(*raw, ChaptersFlatBufferDataRaw::VT_STARTTIME1, column);
@@ -94,6 +104,7 @@ void ChapterData::ReadTimes()
             if (time.StartTime.Day() < time.EndTime.Day()) time.EndTime = time.EndTime.AddMonths(1);
             if (time.StartTime > time.EndTime) time.StartTime = time.StartTime.AddMonths(-1);
         }
+        if (m_availability == QuestAvailabilityType::Weekly) PutIntoThisWeek(time);
         m_times.Add(time);
     }
     JoinNeighbours(m_times);

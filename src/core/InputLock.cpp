@@ -55,11 +55,11 @@ void InputLock::LockObject(SceneObject& object, bool locked)
 }
 
 // During the first steps of a new player the whole campaign map stays open.
-static List<Ref<BoxCollider>> OpenMapNodes()
+static List<Ref<Collider>> OpenMapNodes()
 {
     if (!TutorialController::IsInFirstSteps() || !MapCylinderController::HasInstance()) return {};
     const auto& map = MapCylinderController::Instance()->CylinderRootNode;
-    return map ? map->GetComponentsBelow<BoxCollider>(Inactive::Include) : List<Ref<BoxCollider>>();
+    return map ? map->GetComponentsBelow<Collider>(Inactive::Include) : List<Ref<Collider>>();
 }
 
 static List<Ref<PZGameGridCellUI_R50>> BoardCells()
@@ -91,8 +91,8 @@ void InputLock::LockButtonInput(const List<Ref<SceneObject>>& buttonObjsToExclud
     lockAll(buttons);
     lockAll(FindEvery<Toggle>());
     lockAll(FindEvery<Touchable>());
-    for (const Ref<BoxCollider>& node : OpenMapNodes()) excluded.insert(&node->GetObject());
-    lockAll(FindEvery<BoxCollider>());
+    for (const Ref<Collider>& node : OpenMapNodes()) excluded.insert(&node->GetObject());
+    lockAll(FindEvery<Collider>());
     lockAll(BoardCells());
 }
 

@@ -80,7 +80,7 @@ static std::string_view OrdinalSuffix(int number)
     case EN:
     case NL:
     case RU:
-        if (number >= 10 && number <= 20) return "th";
+        if (const int last = std::abs(number % 100); last >= 11 && last <= 13) return "th";
         switch (std::abs(number % 10)) {
         case 1: return "st";
         case 2: return "nd";

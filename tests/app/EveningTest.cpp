@@ -230,12 +230,17 @@ private:
         if (!FindObject(ok) || !FindObject(ok)->IsActive()) return;
         Press(ok);
         Seconds(1);
-        std::cout << (Until([] { return MainMenuStackRoot::isTop(); }, 60) ? "" : "The game does not start again.\n");
+        const auto isBack = [] {
+            return UIManager::Instance() && UIManager::Instance()->TopScreen();
+        }; // the calendar may lie above the home
+        std::cout << (Until(isBack, 60) ? "" : "The game does not start again.\n");
         Seconds(3);
     }
     static void PrintNotes()
     {
+        App::SetPaused(true); // they are worked out when he leaves
         for (const auto& note : Services::Get().notifications.scheduled) std::cout << note.due.ToText() << " " << note.text << "\n";
+        App::SetPaused(false);
     }
     // "WAYS FILE [PICTURES]": what each page shows. A way is a line: its name and the presses from the home on, with "|" between them.
     void Walk(const std::string& what)

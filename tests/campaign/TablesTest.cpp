@@ -37,7 +37,8 @@ TEST(ChapterTimes, WeekdaysMonthsAndDatesOpenAndAnnounce)
         {R"("StartTime1": "15,10:40", "EndTime1": "20")", false, 100 * 60},
         {R"("StartTime1": "15,11:30", "EndTime1": "20")", false, 0}, // too far ahead to be announced
         {R"("StartTime1": "14", "EndTime1": "2")", false, 0}, {R"("StartTime1": "sunday", "EndTime1": "Tuesday,1:00")", true, 16 * 3600},
-        {R"("StartTime1": "Monday", "EndTime1": "Friday")", true, 11 * 86400 - 9 * 3600},
+        {R"("StartTime1": "Monday", "EndTime1": "Friday")", true, 4 * 86400 - 9 * 3600},
+        {R"("StartTime1": "Thursday", "EndTime1": "Monday,23:00")", true, 14 * 3600}, // since last week
         {R"("StartTime1": "2021-01-01", "EndTime1": "2021-01-02", "StartTime2": "2021-03-15", "EndTime2": "2021-03-16")", true, 15 * 3600},
         {R"("StartTime1": "2021-03-10", "EndTime1": "2021-02-16")", true, 15 * 3600}, // its end moves on by a month
     };

@@ -53,7 +53,7 @@ TEST(Language, WritesNumbersAsEachLanguageDoes)
 {
     TestRun run;
     using enum LanguageCode;
-    const std::tuple<LanguageCode, int, const char*> cases[] = {{EN, 11, "11th"}, {EN, 22, "22nd"}, {EN, 112, "112nd"},
+    const std::tuple<LanguageCode, int, const char*> cases[] = {{EN, 11, "11th"}, {EN, 22, "22nd"}, {EN, 112, "112th"},
         {RU, 1004, "1.004th"}, {FR, 1, "1er"}, {FR, 1002, "1 002e"}, {ES, 3, "3º"}, {TH, 1003, "1,003"}};
     for (const auto& [language, number, text] : cases) {
         Language::SetDeviceLanguageCache(language);

@@ -14,7 +14,9 @@
 #include "app/profile/StackCountManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleSessionManager.h"
+#include "core/Follow.h"
 #include "core/InputLock.h"
+#include "core/ServerHours.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
@@ -77,6 +79,10 @@ void BottomMenuController::OnDestroyed()
 void BottomMenuController::OnEnabled()
 {
     if (!mAllianceHelpRout) mAllianceHelpRout = StartRoutine(UpdateAllianceHelpRemaining());
+    namespace Hub = ICMultiplayerEvent;
+    for (Event<>* news : std::initializer_list<Event<>*>{
+             &Hub::OnGetActiveBossEvent, &Hub::OnGetBossEventData, &Hub::OnBossEventUnlocked, &ServerHours::onNewHour})
+        Follow(this, *news, &BottomMenuController::RefreshBossBadge);
 }
 
 void BottomMenuController::OnFirstFrame()
@@ -114,7 +120,8 @@ void BottomMenuController::RefreshBossBadge()
     if (!badge) return;
     const Ref<BossEventManager> boss = BossEventManager::Instance();
     const bool isOn = boss && boss->currentBossEvent && boss->BossEventUnlocked;
-    const bool isFought = isOn && boss->InBattleBossPhase(), isScouted = isOn && boss->InScoutMissionPhase();
+    const bool isFought = isOn && boss->InBattleBossPhase(),
+               isScouted = isOn && boss->GetCurrentEventPhase() == BossEventManager::Phase::ScoutMission;
     badge->GetObject().SetActive(isFought || isScouted);
     if (isFought) badge->Populate(ZQXLocalization::Get("!!HOME_BOSS_FIGHT"), BossTabBadgeScript::BGColorEnum::Red);
     else if (isScouted) badge->Populate(ZQXLocalization::Get("!!HOME_BOSS_SCOUT"), BossTabBadgeScript::BGColorEnum::Yellow);

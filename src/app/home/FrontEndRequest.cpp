@@ -21,6 +21,7 @@
 #include "events/league/LeagueRequests.h"
 #include "events/mail/MailManager.h"
 #include "events/mail/MailRequests.h"
+#include "events/missions/MissionManager.h"
 #include "events/returning/ReturningRequests.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionRequests.h"
@@ -152,12 +153,20 @@ static Ptr<TFServerOp> GetInbox(MessageCallback done)
     return MailManager::Instance()->FetchMailboxR37({"Inbox", "PVP", "FACTIONFEUD", "FACTIONBOSS"}, std::move(done));
 }
 
+// The odd jobs. What he does counts for them from the day's first list on.
+static Ptr<TFServerOp> GetMissions(MessageCallback done)
+{
+    if (PlayerInfoScript::Instance()->HasTorvoQuest() || !MissionManager::Instance()) return nullptr; // a newcomer has other tasks
+    return MissionManager::GetMissions(std::move(done));
+}
+
 std::vector<FrontEndRequest> FrontEndRequest::All()
 {
     using Type = RequestType;
     return {
         {Type::Setting, 100, Multiplayer::GetClientSetting},
         {Type::MonthlyCalendar, 285, GetMonthlyCalendarNotifications},
+        {Type::Mission, 290, GetMissions},
         {Type::NewPVEData, 300, GetNewPVEData},
         {Type::Inventory, 220},
         {Type::RBEEvents, kOnce, GetRBEEvents},

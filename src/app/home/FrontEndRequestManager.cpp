@@ -4,6 +4,7 @@
 #include "app/home/FrontEndManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "core/Follow.h"
+#include "core/ServerHours.h"
 #include "engine/core/Guard.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Clock.h"
@@ -25,17 +26,29 @@ FrontEndRequest* FrontEndRequestManager::GetRBEFrontEndRequest()
     return nullptr;
 }
 
-void FrontEndRequestManager::OnEnabled() { Follow(this, SceneManager::onSceneLoaded, &FrontEndRequestManager::OnSceneLoaded); }
+void FrontEndRequestManager::OnEnabled()
+{
+    Follow(this, SceneManager::onSceneLoaded, &FrontEndRequestManager::OnSceneLoaded);
+    Follow(this, ServerHours::onNewHour, &FrontEndRequestManager::AskAnew);
+}
+
+// Whatever has begun or ended shows at once, also on the page that lies in front.
+void FrontEndRequestManager::AskAnew()
+{
+    for (FrontEndRequest& request : requestList) request.isFirstTime = true;
+    m_asksEverywhere = true;
+}
 
 void FrontEndRequestManager::OnSceneLoaded(Ref<Scene>, LoadMode)
 {
     if (SceneFlowManager::InBattleScene()) GetRBEFrontEndRequest()->isFirstTime = true; // a battle earns points
 }
 
-bool FrontEndRequestManager::IsPlayerAtHome()
+bool FrontEndRequestManager::IsPlayerAtHome() const
 {
-    return FrontEndManager::isOnFrontEnd() && FrontEndManager::Instance() && FrontEndManager::Instance()->isOnHomeScreen &&
-           NewbieModularFTUEController::IsModularFTUECompleted() && StartupCompleteTracker::HasTrackedStartupComplete;
+    return FrontEndManager::isOnFrontEnd() && FrontEndManager::Instance() &&
+           (FrontEndManager::Instance()->isOnHomeScreen || m_asksEverywhere) && NewbieModularFTUEController::IsModularFTUECompleted() &&
+           StartupCompleteTracker::HasTrackedStartupComplete;
 }
 
 void FrontEndRequestManager::OnFrame()
@@ -48,6 +61,7 @@ void FrontEndRequestManager::OnFrame()
 void FrontEndRequestManager::QueueWhatIsDue()
 {
     const bool isAtHome = IsPlayerAtHome();
+    if (isAtHome) m_asksEverywhere = false;
     for (FrontEndRequest& request : requestList) {
         request.Update(Clock::GameDelta());
         if (isAtHome && request.CanMakeRequest()) Guarded("home polling " + NameOf(request.type), [&] { Queue(request); });

@@ -44,6 +44,7 @@ void HomeDailyMissionBar::OnCreated()
     HomeScreenEventHub::FollowTopic(HomeScreenEventHub::REVEAL_DAILY_MISSION, Bind(this, &HomeDailyMissionBar::OnReveal));
     ICMultiplayerEvent::onDailyMissionBadgeChanged += Bind(this, &HomeDailyMissionBar::ShowBadge);
     ICMultiplayerEvent::onLeagueDataUpdated += Bind(this, &HomeDailyMissionBar::Refresh);
+    ICMultiplayerEvent::onLeagueDataIsNotUpdated += Bind(this, &HomeDailyMissionBar::Refresh); // what the device has kept is there by then
     bar->SetActive(AreMissionsOpen());
 }
 
@@ -51,6 +52,7 @@ void HomeDailyMissionBar::OnDestroyed()
 {
     ICMultiplayerEvent::onDailyMissionBadgeChanged -= Bind(this, &HomeDailyMissionBar::ShowBadge);
     ICMultiplayerEvent::onLeagueDataUpdated -= Bind(this, &HomeDailyMissionBar::Refresh);
+    ICMultiplayerEvent::onLeagueDataIsNotUpdated -= Bind(this, &HomeDailyMissionBar::Refresh);
     HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeDailyMissionBar::OnShowHomeScreen));
     HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::REVEAL_DAILY_MISSION, Bind(this, &HomeDailyMissionBar::OnReveal));
 }
@@ -58,7 +60,9 @@ void HomeDailyMissionBar::OnDestroyed()
 void HomeDailyMissionBar::OnShowHomeScreen(const Any& shown)
 {
     if (!shown.Get<bool>()) return;
-    PlayerInfoScript::League().GetLeagueData(/*isForce=*/false); // the missions come with it
+    const Ref<SpindleStartUpScene> start = SpindleStartUpScene::Instance();
+    const bool isOnItsWay = start && start->ShouldWaitForLeagueData;
+    if (!isOnItsWay) PlayerInfoScript::League().GetLeagueData(/*isForce=*/false); // the missions come with it
     Refresh();
 }
 

@@ -1,10 +1,10 @@
-// MainMenuController: the offers and questions that come by themselves once the home is calm.
+// MainMenuController: what comes by itself on the home, and in which order.
 #include "app/home/MainMenuController.h"
 
+#include "app/home/BottomMenuController.h"
 #include "app/home/HomeNormalOffers.h"
 #include "app/home/HomeVisit.h"
 #include "app/home/OldPlayerLeagueTutorialTrigger.h"
-#include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -18,6 +18,8 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Sort.h"
 #include "engine/system/Preferences.h"
+#include "events/calendar/GameNoticeManager.h"
+#include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/members/AllianceManager.h"
 #include "social/DeepLinkManager.h"
 #include "social/LKLocalNotificationManager.h"
@@ -25,18 +27,105 @@
 #include "social/PushMessageData.h"
 #include "store/offers/OffersTriggerPointData.h"
 #include "store/offers/SidebarLinkData.h"
+#include "store/vip/PlayerVipInfoManager.h"
+#include "store/vip/SubscriptionWarningPopupController.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 
-static constexpr const char *kLeagueHub = "frontEnd_league_hub_screen", *kNotificationPrompt = "frontEnd_notification_prompt_r52";
+static constexpr const char* kNotificationPrompt = "frontEnd_notification_prompt_r52";
 
 // At league level 2 the daily missions are explained first.
 static bool WaitsForDailyMissionTutorial()
 {
     return PlayerInfoScript::League().CurrentLeagueLevel() == 2 && TutorialController::HasInstance() &&
            !OldPlayerLeagueTutorialTrigger::AreDailyMissionsExplained();
+}
+
+// ---- The list. What comes later in it waits until the player is back here, and mostly for another visit: see HomeVisit.
+
+struct MainMenuController::Speaker {
+    const char* what;
+    bool (MainMenuController::*speak)(); // false when it has nothing to say
+    bool (*isFree)();                    // besides the calm that all need
+};
+
+static bool Always() { return true; }
+static bool IsNothingTaught() { return !PlayerInfoScript::State().ActiveTutorialState; }
+static bool IsFreeForQuestions() { return !TutorialController::IsTeaching() && !WaitsForDailyMissionTutorial(); }
+static bool AreOffersKnown() { return PlayerInfoScript::Player().isFinishedGetOffersSBL && IsFreeForQuestions(); }
+
+std::span<const MainMenuController::Speaker> MainMenuController::Speakers()
+{
+    using Home = MainMenuController;
+    static constexpr Speaker kSpeakers[] = {
+        {"an invasion that can be prepared", &Home::TellOfInvasion, Always},
+        {"a season ticket that has ended", &Home::WarnOfEndedTicket, Always},
+        {"a new VIP level", &Home::CelebrateVipLevel, Always},
+        {"the day in the calendar", &Home::OpenCalendar, IsNothingTaught},
+        {"a new rank", &Home::CelebrateRank, IsNothingTaught},
+        {"an offer", &Home::MakeOffer, AreOffersKnown},
+        {"whether the phone may ring", &Home::AskAboutNotifications, IsFreeForQuestions},
+    };
+    return kSpeakers;
+}
+
+// Nothing moves or loads, and nothing else asks for the player's attention.
+bool MainMenuController::IsCalm() const
+{
+    const Ref<SimplePopupController> popup = SimplePopupController::Instance();
+    return IsOnTop() && IsHomeReady() && UIManager::Instance()->IsIdle() && !InputLock::IsLocked() && !DeepLinkManager::IsJumping() &&
+           !HomeVisit::IsPassingBy() && !BottomMenuController::Instance()->IsMenuChanging() && !(popup && popup->IsActive());
+}
+
+void MainMenuController::LetSpeak() { Restart(m_speaking, SpeakInTurn()); }
+
+// What one of them opens covers the home. The list begins anew when the player is back.
+Routine MainMenuController::SpeakInTurn()
+{
+    for (const Speaker& speaker : Speakers()) {
+        co_await Until([&] { return IsCalm() && speaker.isFree(); });
+        if ((this->*speaker.speak)()) co_return;
+    }
+}
+
+bool MainMenuController::TellOfInvasion()
+{
+    const bool isDue =
+        FactionInvasionManager_R28::HasInstance() && std::exchange(FactionInvasionManager_R28::NeedDisplayToastPreparationBegun, false);
+    if (isDue && AllianceManager::IsInFaction()) Toast("!!INVASION_TOAST_INVASION_IS_IN_PREPARATION_PHASE");
+    return false; // it covers nothing
+}
+
+bool MainMenuController::WarnOfEndedTicket()
+{
+    SubscriptionWarningPopupController::CheckWarningPopup();
+    return isDisplayingWarningJQVSPopup;
+}
+
+bool MainMenuController::CelebrateVipLevel()
+{
+    isShowVipLevelUpDone = !PlayerVipInfoManager::Instance()->CheckVipLevelUp();
+    return !isShowVipLevelUpDone;
+}
+
+bool MainMenuController::OpenCalendar() { return GameNoticeManager::Instance()->ProcessMonthlyCalendarNotices(); }
+
+// Of a match whose results he has left at once, or one of several.
+bool MainMenuController::CelebrateRank()
+{
+    if (!GameNoticeManager::HasUnseenRank() || !HomeVisit::MayTell("rank")) return false;
+    GameNoticeManager::Instance()->ShowPlayerRankUpPopup();
+    return true;
+}
+
+void MainMenuController::StartMonthlyCalendarSequence() { LetSpeak(); }
+
+void MainMenuController::CheckVIPTimeEnd(bool)
+{
+    if (IsOnTop()) SubscriptionWarningPopupController::CheckWarningPopup();
 }
 
 // ---- Offers that appear after a number of arrivals on the home
@@ -63,36 +152,20 @@ void MainMenuController::UpdateTriggerPointOffers()
 
 void MainMenuController::CheckToShowResurfaceTriggerPoint()
 {
-    checkToShowOffersTriggerPoint.Stop();
-    if (!TutorialController::IsTeaching()) checkToShowOffersTriggerPoint = StartRoutine(ProcessResurfaceOffersTriggerPoint());
+    if (!TutorialController::IsTeaching()) LetSpeak();
 }
 
-// Nothing else asks for the player's attention.
-Routine MainMenuController::WaitUntilCalm()
+bool MainMenuController::MakeOffer()
 {
-    co_await Until([] { return !InputLock::IsLocked(); });
-    co_await Until([this] { return IsHomeReady(); });
-    co_await Until([] { return UIManager::Instance()->ScreenCount() <= 1; });
-    co_await Until([] { return !WaitsForDailyMissionTutorial(); });
-    co_await Until([] { return !TutorialController::IsTeaching(); });
-}
-
-Routine MainMenuController::ProcessResurfaceOffersTriggerPoint()
-{
-    co_await Until([this] { return !isDisplayingWarningJQVSPopup; });
-    co_await Until([this] { return isShowVipLevelUpDone; });
-    co_await Until([] { return PlayerInfoScript::Player().isFinishedGetOffersSBL; });
-    co_await WaitUntilCalm();
-
     GameStateData& state = PlayerInfoScript::State();
-    if (state.listNormalOffers.empty()) co_return;
+    if (state.listNormalOffers.empty()) return false;
     List<Ptr<SidebarLinkData>> links;
     for (const auto& [id, link] : state.listNormalOffers) links.Add(link);
     StableSort(links, &HomeNormalOffers::IsMoreImportant);
     const uint32_t now = TFUtils::EpochTimeUint();
     const Map<std::string, uint32_t>& coolDowns = PlayerInfoScript::Player().CoolDownOffers;
     const Ptr<SidebarLinkData> best = links.Find([&](const Ptr<SidebarLinkData>& link) { return coolDowns.Get(link->ID) < now; });
-    if (best && !HomeVisit::MayTell("frontEnd_offers_home_screen_r53")) co_return; // it comes when he is back here
+    if (best && !HomeVisit::MayTell("frontEnd_offers_home_screen_r53")) return false; // it comes when he is back here
     if (best) {
         Ptr<ScreenInfo> info = New<ScreenInfo>(ScreenInfo{{"currentOffer", best}, {"previous_screen_id", std::string("Pop_Offers")},
             {"previous_screen_name", std::string("PopupOffers_Home")}, {"previous_screen_category", std::string("offers")}});
@@ -102,6 +175,7 @@ Routine MainMenuController::ProcessResurfaceOffersTriggerPoint()
     }
     state.listNormalOffers.clear();
     state.listNameTriggerPoint.clear();
+    return bool(best);
 }
 
 // ---- The question about notifications
@@ -118,15 +192,10 @@ void MainMenuController::OpenNotificationSettingOfThePhone() { NotificationSetti
 
 void MainMenuController::CheckToShowResurfaceNotificationPrompt(NotificationCategory)
 {
-    checkToShowNotiPromptCoroutine.Stop();
-    if (TutorialController::IsTeaching()) return;
-    const bool isFirst = Preferences::GetInt(GameConstants::IS_FIRST_SHOW_POPUP_PROMPT_KEY) != 1;
-    const char* key = GameConstants::NOTI_PROMPT_RESURFACE_TIME;
-    if (isFirst || (Preferences::Has(key) && Preferences::GetInt(key) < TFUtils::EpochTime()))
-        checkToShowNotiPromptCoroutine = StartRoutine(ProcessResurfaceNotificationPromptQueue());
+    if (!TutorialController::IsTeaching()) LetSpeak();
 }
 
-static void AskAboutNotifications(NotificationCategory category)
+static void PushQuestion(NotificationCategory category)
 {
     const bool isFaction = category == NotificationCategory::Faction || category == NotificationCategory::FF;
     auto text = [&](const char* faction, const char* home) { return std::string(isFaction ? faction : home); };
@@ -136,28 +205,41 @@ static void AskAboutNotifications(NotificationCategory category)
             {"previous_screen_name", text("PopupFaction", "HomeScreen")}, {"previous_screen_category", text("faction", "homepage")}}));
 }
 
-Routine MainMenuController::ProcessResurfaceNotificationPromptQueue()
+static bool IsTimeToAsk()
 {
-    co_await Until([this] { return !isDisplayingWarningJQVSPopup; });
-    co_await Until([this] { return isShowVipLevelUpDone; });
-    co_await WaitUntilCalm();
-    if (!IsOnTop() || PlayerInfoScript::State().ActiveTutorialState || DeepLinkManager::IsJumping()) co_return;
+    const char* key = GameConstants::NOTI_PROMPT_RESURFACE_TIME;
+    const bool isFirst = Preferences::GetInt(GameConstants::IS_FIRST_SHOW_POPUP_PROMPT_KEY) != 1;
+    return isFirst || (Preferences::Has(key) && Preferences::GetInt(key) < TFUtils::EpochTime());
+}
 
-    List<NotificationCategory> candidates;
+// Those that a lesson has explained and that he has not switched on.
+static List<NotificationCategory> CategoriesToAskFor()
+{
+    List<NotificationCategory> categories;
     for (const auto& [block, category] : PushMessageDataManager::Instance().TriggerPointToShowPromptDictionary)
         if (TutorialController::HasInstance() && TutorialController::Instance()->IsBlockComplete(block) &&
             !LKLocalNotificationManager::Instance()->IsEnabledNotification(NameOf(category)) &&
             (block == "NewPlayerDailyMissionR42" || AllianceManager::IsInFaction()))
-            candidates.Add(category);
-    if (!candidates.empty()) {
-        const NotificationCategory category = candidates[size_t(ZQXRandom::GetValue(0, candidates.Count() - 1))];
-        if ((category == NotificationCategory::General || AllianceManager::IsInFaction()) && !IsOnStack(kLeagueHub) &&
-            HomeVisit::MayTell(kNotificationPrompt))
-            AskAboutNotifications(category);
-        co_return;
+            categories.Add(category);
+    return categories;
+}
+
+bool MainMenuController::AskAboutNotifications()
+{
+    if (m_asksFor && (*m_asksFor == NotificationCategory::General || AllianceManager::IsInFaction())) { // right after the lesson
+        PushQuestion(*std::exchange(m_asksFor, {}));
+        return true;
     }
-    if (NotificationSettingOnDevice::IsPushNotificationEnabled() || !NewbieModularFTUEController::IsModularFTUECompleted()) co_return;
-    if (!HomeVisit::MayTell(kNotificationPrompt)) co_return;
+    if (!IsTimeToAsk()) return false;
+    if (const List<NotificationCategory> categories = CategoriesToAskFor(); !categories.empty()) {
+        const NotificationCategory category = categories[size_t(ZQXRandom::GetValue(0, categories.Count() - 1))];
+        const bool isFitting = category == NotificationCategory::General || AllianceManager::IsInFaction();
+        if (!isFitting || !HomeVisit::MayTell(kNotificationPrompt)) return false;
+        PushQuestion(category);
+        return true;
+    }
+    if (NotificationSettingOnDevice::IsPushNotificationEnabled() || !NewbieModularFTUEController::IsModularFTUECompleted()) return false;
+    if (!HomeVisit::MayTell(kNotificationPrompt)) return false;
     Preferences::Delete(GameConstants::NOTI_PROMPT_RESURFACE_TIME);
     Preferences::SetInt(GameConstants::IS_FIRST_SHOW_POPUP_PROMPT_KEY, 1);
     const Callback<> later = Bind(this, &MainMenuController::SetUpResurfaceTime);
@@ -165,28 +247,12 @@ Routine MainMenuController::ProcessResurfaceNotificationPromptQueue()
         ZQXLocalization::Get("!!R52_NOTIFICATION_DEVICE_SETTING_BODY"), Bind(this, &MainMenuController::OpenNotificationSettingOfThePhone),
         later, ZQXLocalization::Get("!!YES"), ZQXLocalization::Get("!!R52_NOTI_PROMPT_NO_BUTTON_TEXT"),
         SimplePopupController::PopupPriority::Normal, true, later);
+    return true;
 }
 
 void MainMenuController::ShowNotificationPromptAtTriggerPoint(NotificationCategory category)
 {
-    StartRoutine(ProcessNotificationPromptQueue(category));
-}
-
-Routine MainMenuController::ProcessNotificationPromptQueue(NotificationCategory category)
-{
     SetUpResurfaceTime();
-    const bool isGeneral = category == NotificationCategory::General;
-    co_await Until([this] { return !isDisplayingWarningJQVSPopup; });
-    co_await Until([] { return !InputLock::IsLocked(); });
-    co_await Until([] { return !WaitsForDailyMissionTutorial(); });
-    co_await Until([&] { return isGeneral || AllianceManager::IsInFaction(); });
-    co_await Until([this] { return IsHomeReady(); });
-    const auto isElsewhere = [&] { return isGeneral && UIManager::Instance()->ScreenCount() > 1; };
-    do {
-        co_await Until([&] { return !isElsewhere(); });
-        co_await Seconds(1); // a mission's button passes the home on its way
-    } while (isElsewhere());
-    co_await Until([] { return !TutorialController::IsTeaching(); });
-    co_await Until([] { return !IsOnStack(kLeagueHub); });
-    AskAboutNotifications(category);
+    m_asksFor = category;
+    LetSpeak();
 }

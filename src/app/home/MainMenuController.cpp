@@ -3,7 +3,6 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXMusicController.h"
 #include "app/home/BottomMenuController.h"
-#include "app/home/HomeVisit.h"
 #include "app/home/MainMenuStackRoot.h"
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MenuType.h"
@@ -17,6 +16,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/StackCountManager.h"
 #include "app/startup/BusyIcon3DController.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/LoadingScreenController.h"
@@ -30,6 +30,7 @@
 #include "core/Follow.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
+#include "core/ServerHours.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
@@ -41,27 +42,21 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
-#include "events/calendar/GameNoticeManager.h"
 #include "events/contests/ContestReports.h"
 #include "events/contests/RBEManager.h"
-#include "factions/invasion/FactionInvasionManager_R28.h"
-#include "factions/members/AllianceManager.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagManager.h"
 #include "net/ICMultiplayerEvent.h"
 #include "social/DeepLinkManager.h"
 #include "social/InAppMessageManager.h"
 #include "social/NotificationSettingOnDevice.h"
-#include "social/PushMessageData.h"
 #include "store/vip/PlayerVipInfoManager.h"
-#include "store/vip/SubscriptionWarningPopupController.h"
 #include "store/vip/widgets/HomeMenuSubscriptionButtonController_r25.h"
 #include "superstars/stage/SSPreviewActorGroupScript.h"
 #include "tutorial/NewbieTorvoQuestHomeScreenController_R33.h"
 #include "tutorial/TutorialController.h"
 #include "ui/lists/ScrollLoopController.h"
 #include "ui/popups/SimplePopupController.h"
-#include "ui/popups/Tell.h"
 #include "ui/popups/ToastController.h"
 #include "ui/ScreenReports.h"
 #include "ui/stack/UIManager.h"
@@ -110,6 +105,7 @@ void MainMenuController::OnEnabled()
         PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer += Bind(this, &MainMenuController::CheckVIPTimeEnd);
     Follow(this, ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &MainMenuController::RefreshTorvoQuestUI);
     Follow(this, ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp, &MainMenuController::RefreshTorvoQuestBadgesUI);
+    Follow(this, ServerHours::onNewHour, &MainMenuController::LookAgain);
     FollowCashContracts(true);
 }
 
@@ -144,8 +140,6 @@ Routine MainMenuController::Begin()
     if (!NotificationSettingOnDevice::IsPushNotificationEnabled() && !Preferences::Has(GameConstants::NOTI_PROMPT_RESURFACE_TIME))
         SetUpResurfaceTime();
     UpdateTriggerPointOffers();
-    CheckToShowResurfaceTriggerPoint();
-    CheckToShowResurfaceNotificationPrompt(NotificationCategory::General);
 }
 
 void MainMenuController::OnFrame()
@@ -158,14 +152,6 @@ void MainMenuController::OnFrame()
     PopulateIfReady();
     CheckOnFocus();
     if (IsOnTop() && TutorialController::HasInstance()) TutorialController::Instance()->StartVipR25Tutorial();
-
-    if (!mFocused) {
-        if (std::exchange(isCheckingResurfaceNotiPrompt, false)) checkToShowNotiPromptCoroutine.Stop();
-        if (std::exchange(isCheckingResurfaceOfferTriggerPoint, false)) checkToShowOffersTriggerPoint.Stop();
-        return;
-    }
-    if (!std::exchange(isCheckingResurfaceNotiPrompt, true)) CheckToShowResurfaceNotificationPrompt(NotificationCategory::General);
-    if (!std::exchange(isCheckingResurfaceOfferTriggerPoint, true)) CheckToShowResurfaceTriggerPoint();
 }
 
 void MainMenuController::ShowBattleTimeout()
@@ -183,6 +169,12 @@ void MainMenuController::ShowBattleTimeout()
 void MainMenuController::FocusHome()
 {
     if (const Ref<MainMenuStackRoot> root = FindScreen<MainMenuStackRoot>()) root->OnFocus();
+}
+
+// Something may have begun or ended in front of the player.
+void MainMenuController::LookAgain()
+{
+    if (mFocused) FocusHome();
 }
 
 bool MainMenuController::IsOnTop() { return MainMenuStackRoot::isTop(); }
@@ -203,17 +195,19 @@ void MainMenuController::CheckOnFocus()
 {
     if (!UIManager::Instance()->TopScreen()) return;
     const bool isOnTop = IsOnTop();
-    if (mFocused && !isOnTop) mFocused = false;
-    else if (!mFocused && isOnTop) OnFocusGained();
+    if (mFocused && !isOnTop) {
+        mFocused = false;
+        m_speaking.Stop();
+    } else if (!mFocused && isOnTop) OnFocusGained();
 }
 
 void MainMenuController::OnFocusGained()
 {
+    // The stack tells a screen only when another has left it. What waits on the home shows from the start on.
+    if (!std::exchange(m_hasArrived, true)) FocusHome();
     if (TutorialController::HasInstance()) TutorialController::Instance()->CheckReactivationTutorial();
-    Restart(CoInvasionPreparationToast, ProcessToastInvasionPreparationBegun());
     if (std::exchange(IsbackHomeScreen, false)) UpdateTriggerPointOffers();
-    Restart(CoWarningVIP, ProcessWarningPopup());
-    StartRoutine(InitVipPoint());
+    LetSpeak();
     TriggerHomeMessages();
 
     LKPlayerData& player = PlayerInfoScript::Player();
@@ -332,52 +326,6 @@ void MainMenuController::LoadBattleScene()
     SceneFlowManager::LoadBattleScene(false);
 }
 
-// ---- What shows itself on the home, one after the other
-
-Routine MainMenuController::ProcessToastInvasionPreparationBegun()
-{
-    co_await Until([this] { return IsHomeReady(); });
-    const bool isDue =
-        FactionInvasionManager_R28::HasInstance() && std::exchange(FactionInvasionManager_R28::NeedDisplayToastPreparationBegun, false);
-    if (isDue && AllianceManager::IsInFaction()) Toast("!!INVASION_TOAST_INVASION_IS_IN_PREPARATION_PHASE");
-}
-
-Routine MainMenuController::ProcessWarningPopup()
-{
-    co_await Until([this] { return IsHomeReady(); });
-    CheckVIPTimeEnd(true);
-}
-
-void MainMenuController::CheckVIPTimeEnd(bool)
-{
-    if (IsOnTop()) SubscriptionWarningPopupController::CheckWarningPopup();
-}
-
-Routine MainMenuController::InitVipPoint()
-{
-    co_await Until([] { return !InputLock::IsLocked(); });
-    co_await Until([this] { return IsHomeReady(); });
-    co_await Until([this] { return !isDisplayingWarningJQVSPopup; });
-    if (!DeepLinkManager::IsJumping() && IsOnTop()) isShowVipLevelUpDone = !PlayerVipInfoManager::Instance()->CheckVipLevelUp();
-}
-
-void MainMenuController::StartMonthlyCalendarSequence() { Restart(CoMonthlyCalendar, ProcessMonthyCalendarQueue()); }
-
-static bool IsOnTheWay() { return HomeVisit::IsPassingBy() || BottomMenuController::Instance()->IsMenuChanging() || InputLock::IsLocked(); }
-
-Routine MainMenuController::ProcessMonthyCalendarQueue()
-{
-    co_await Until([this] { return !isDisplayingWarningJQVSPopup; });
-    co_await Until([this] { return isShowVipLevelUpDone; });
-    co_await Until([] { return !InputLock::IsLocked(); });
-    co_await Until([this] { return IsHomeReady(); });
-    if (DeepLinkManager::IsJumping()) co_return;
-    while (!IsOnTop() || IsTutorialStateActive() || IsOnTheWay()) co_await Seconds(1);
-    GameNoticeManager::Instance()->ProcessMonthlyCalendarNotices();
-    // Of a match whose results he has left at once, or one of several.
-    if (GameNoticeManager::HasUnseenRank() && HomeVisit::MayTell("rank")) GameNoticeManager::Instance()->ShowPlayerRankUpPopup();
-}
-
 // ---- The quest line of new players
 
 void MainMenuController::RefreshTorvoQuestUI()
@@ -435,9 +383,14 @@ void MainMenuController::OnClickInventory()
     if (!IsTutorialStateActive()) BottomMenuController::Instance()->OnClickButton(MenuType::Inventory);
 }
 
+// The button counts what lies on two tabs.
 void MainMenuController::OnClickMailbox()
 {
-    UIManager::Instance()->QueuePush("frontEnd_player_profile_r34", New<ScreenInfo>(ScreenInfo{{"tab", std::string("message")}}));
+    const Ref<StackCountManager> counts = StackCountManager::Instance();
+    const bool areAllRewards =
+        counts && counts->Get(StackCountType::Stack_MailMessages) == 0 && counts->Get(StackCountType::Stack_MailRewards) > 0;
+    UIManager::Instance()->QueuePush(
+        "frontEnd_player_profile_r34", New<ScreenInfo>(ScreenInfo{{"tab", std::string(areAllRewards ? "reward" : "message")}}));
 }
 
 // A link may ask for a screen that is open already.

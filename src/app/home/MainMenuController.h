@@ -26,8 +26,7 @@ enum class NotificationCategory : int;
 
 // Runs the home screen: what happens when the player arrives there, from the start or from a battle, and comes back to it.
 //
-// Whatever shows itself on the home waits its turn: the notice of an invasion, a warning about the subscription, a new VIP
-// level, then calendar, offers and the question about notifications, each only while nothing covers the home.
+// Whatever comes by itself on the home waits its turn: HomePrompts.cpp has the list.
 // A source file for each topic: the headings below are their names.
 class MainMenuController : public Singleton<MainMenuController> {
     COMPONENT(MainMenuController, Singleton<MainMenuController>)
@@ -35,8 +34,6 @@ public:
     // ---- MainMenuController: arriving and returning
     Routine GoToMapDirectlyAfterBattle(std::string quickNavQuestId, bool openPreparation);
     void StartUnlockSequenceFromMap(MenuType menu, const Ptr<ChapterData>& chapter);
-    void StartMonthlyCalendarSequence();
-    void CheckVIPTimeEnd(bool);
     void RefreshTorvoQuestUI();
     void RefreshTorvoQuestBadgesUI();
     void SetSSPreviewLightObject(bool active);
@@ -89,7 +86,10 @@ public:
     void ResetAdvertisementPopulated();
     bool IsAdvertisementPopulated() const { return mAdvertisementPopulated; }
 
-    // ---- HomePrompts: offers and the question about notifications
+    // ---- HomePrompts: what comes by itself
+    void LetSpeak(); // whoever is due, as soon as the home is calm
+    void StartMonthlyCalendarSequence();
+    void CheckVIPTimeEnd(bool);
     void UpdateTriggerPointOffers();
     void CheckToShowResurfaceTriggerPoint();
     void CheckToShowResurfaceNotificationPrompt(NotificationCategory category);
@@ -130,12 +130,9 @@ private:
     void PopulateIfReady();
     void CheckOnFocus();
     void OnFocusGained();
+    void LookAgain();
     void Restart(RoutineHandle& handle, Routine routine); // in place of the one that runs
     Routine UnlockSequence(MenuType menu);
-    Routine ProcessToastInvasionPreparationBegun();
-    Routine ProcessWarningPopup();
-    Routine InitVipPoint();
-    Routine ProcessMonthyCalendarQueue();
 
     void Populate(const List<Ptr<LimitedTimeEventItem>>& events);
     void StartAutoScroll(float wait);
@@ -145,10 +142,17 @@ private:
     Routine RetryAdvert();
     void OnGrabBagsLoaded(bool success);
 
-    Routine ProcessResurfaceOffersTriggerPoint();
-    Routine ProcessResurfaceNotificationPromptQueue();
-    Routine ProcessNotificationPromptQueue(NotificationCategory category);
-    Routine WaitUntilCalm();
+    struct Speaker;
+    static std::span<const Speaker> Speakers();
+    bool IsCalm() const;
+    Routine SpeakInTurn();
+    bool TellOfInvasion();
+    bool WarnOfEndedTicket();
+    bool CelebrateVipLevel();
+    bool OpenCalendar();
+    bool CelebrateRank();
+    bool MakeOffer();
+    bool AskAboutNotifications();
 
     void CashContractCheckMessageCallback(bool success, const Value& data);
     void ConsumeCashContractTokenMessageCallback(bool success, const Value& data);
@@ -166,8 +170,9 @@ private:
     Ref<ScrollView> mScrollRect;
     Ref<SceneObject> DotRoot, DotTemplateObject;
 
-    bool mIsInitTorvoQuest = false, mMenuJumpProcessed = false, mFocused = false;
-    RoutineHandle CoWarningVIP, CoInvasionPreparationToast, CoMonthlyCalendar;
+    bool mIsInitTorvoQuest = false, mMenuJumpProcessed = false, mFocused = false, m_hasArrived = false;
+    RoutineHandle m_speaking;
+    std::optional<NotificationCategory> m_asksFor; // a lesson has just explained it
 
     float mAdScrollSec = 1, mAdRecoveryMinVelocity = 10;
     float elapsedTime = 0; // of the wait for the next tile
@@ -178,9 +183,6 @@ private:
     List<Ptr<LimitedTimeEventItem>> mAdvertEventList;
     bool mAdvertisementPopulated = false;
     EventCarouselLoadState mEventCarouselGrabBagState = EventCarouselLoadState::Uninitialized;
-
-    bool isCheckingResurfaceNotiPrompt = false, isCheckingResurfaceOfferTriggerPoint = false; // once for each stay on the home
-    RoutineHandle checkToShowNotiPromptCoroutine, checkToShowOffersTriggerPoint;
 
     Callback<> CashContractCheckCallback;
 };

@@ -19,6 +19,7 @@
 #include "campaign/QuestData.h"
 #include "core/EngineExtensions.h"
 #include "core/OptionalFields.h"
+#include "core/ServerHours.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -247,6 +248,7 @@ void QuickAccessBarController::OnCreated()
     PVEManager_R46::OnPopulatePVEData_R46 += Bind(this, &QuickAccessBarController::UpdateQAB);
     ICMultiplayerEvent::onLeagueDataUpdated += Bind(this, &QuickAccessBarController::OnLeagueDataUpdated);
     ICMultiplayerEvent::OnGetActiveBossEvent += Bind(this, &QuickAccessBarController::UpdateQAB);
+    ServerHours::onNewHour += Bind(this, &QuickAccessBarController::UpdateQAB);
     HomeScreenEventHub::FollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &QuickAccessBarController::OnShowHomeScreen));
 }
 
@@ -255,6 +257,7 @@ void QuickAccessBarController::OnDestroyed()
     PVEManager_R46::OnPopulatePVEData_R46 -= Bind(this, &QuickAccessBarController::UpdateQAB);
     ICMultiplayerEvent::onLeagueDataUpdated -= Bind(this, &QuickAccessBarController::OnLeagueDataUpdated);
     ICMultiplayerEvent::OnGetActiveBossEvent -= Bind(this, &QuickAccessBarController::UpdateQAB);
+    ServerHours::onNewHour -= Bind(this, &QuickAccessBarController::UpdateQAB);
     HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &QuickAccessBarController::OnShowHomeScreen));
 }
 

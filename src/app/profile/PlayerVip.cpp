@@ -130,7 +130,7 @@ bool LKPlayerData::IsFirstTimeSubscriber(std::string_view group) const
 }
 bool LKPlayerData::IsAnySubscriptionGroupNew() const
 {
-    return playersubsDataList.Any([](const Ptr<PlayerSubsData>& subscription) { return subscription->isNew(); });
+    return playersubsDataList.Any([](const Ptr<PlayerSubsData>& subscription) { return subscription->IsNew(); });
 }
 bool LKPlayerData::isAnyRewardAvaiable() const
 {

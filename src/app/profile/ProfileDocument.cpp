@@ -303,7 +303,7 @@ public:
         if constexpr (!Document::kReads) {
             ValueMap groups;
             for (const Ptr<PlayerSubsData>& subscription : player.playersubsDataList)
-                groups.Set(subscription->SubscriptionGroupId, subscription->isNew());
+                groups.Set(subscription->SubscriptionGroupId, subscription->IsNew());
             document("SubscriptionIsNewDatas", Value(groups));
         }
         document.Pairs("ActiveOfferIdsLogDate", "ActiveOfferIdsLog", player.ActiveOfferIdsLog);

@@ -13,6 +13,7 @@
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "core/TFUtils.h"
 #include "data/GateSettingsData.h"
+#include "engine/system/Clock.h"
 #include "engine/system/Preferences.h"
 #include "factions/feud/FactionFeudController.h"
 #include "factions/feud/FactionFeudLeaderboardController.h"
@@ -148,6 +149,15 @@ Routine SpindleSessionManager::RefreshCurrencyWhenFree()
 void SpindleSessionManager::RefreshCurrency()
 {
     CurrencyManager::GetCurrency({"HealthPack", "FightCardGenericTicket", "FactionToken", "InvasionEnergy"});
+}
+
+// The server's time is reckoned from the device's clock. Somebody may set that while he plays.
+void SpindleSessionManager::OnFrame()
+{
+    constexpr double kJump = 30;
+    const double ahead = double(Clock::DeviceMicroseconds()) / 1e6 - Clock::Real();
+    if (oldServer && ThePlayer && m_clockAhead && std::abs(ahead - *m_clockAhead) > kJump) GetServerTime();
+    m_clockAhead = ahead;
 }
 
 void SpindleSessionManager::GetServerTime()

@@ -104,6 +104,7 @@ public:
     void ResetDeviceId();
 
     void OnAppPause(bool paused) override;
+    void OnFrame() override;
 
     Ptr<Player> ThePlayer;                      // none until the login
     Ptr<::SCSUserAttributes> SCSUserAttributes; // the segment in which the server has put the player
@@ -161,6 +162,7 @@ private:
     Ptr<ZipDownload> m_offeredTables, m_offeredTexts; // by the last checks
     Map<LoginType, std::string> m_links;
     bool m_wasPaused = false;
+    std::optional<double> m_clockAhead; // the device's, of the one that nobody can set, in s
     bool m_isPostingFeatureGate = false;
     bool m_hasNewerFeatureGates = false; // they changed while a post was under way
 };

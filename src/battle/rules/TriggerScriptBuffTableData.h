@@ -13,7 +13,7 @@ public:
 
     std::string_view gem() const; // "min1" to "max6", see TriggerScriptData; may be empty
     std::string_view mod_gem() const;
-    // A column that names no type throws ArgumentError, once. Later calls give the types before that column.
+    // A column that names no type is logged, once, and changes nothing.
     const Types& type() const;
 
 private:

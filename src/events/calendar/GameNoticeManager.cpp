@@ -47,12 +47,13 @@ static void CountLogin()
     GameAchievementDataDataManager::Instance().SetAchievement(AchievementConditionType::Login, 1);
 }
 
-void GameNoticeManager::ProcessMonthlyCalendarNotices()
+bool GameNoticeManager::ProcessMonthlyCalendarNotices()
 {
     const Ptr<GameNoticeNode> notice = mShowingNotification ? nullptr : FindNotice(MonthlyCalendarNoticeNode::kType);
-    if (!notice) return;
+    if (!notice) return false;
     mShowingNotification = StartRoutine(ShowNotification(notice));
     CountLogin();
+    return true;
 }
 
 void GameNoticeManager::InviteToSurvey(int survey)

@@ -12,7 +12,7 @@ public:
     // The first of that kind leaves the profile and is shown. None when there is none, or the player is still learning to play.
     static Ptr<GameNoticeNode> ShowNoticeIfSameType(std::string_view type);
 
-    void ProcessMonthlyCalendarNotices();           // opens the calendar when today's reward waits there
+    bool ProcessMonthlyCalendarNotices();           // opens the calendar when today's reward waits there
     static void InviteToSurvey(int survey);         // once: whoever has got so far may say how he likes the game
     static bool JumpToSurvey(std::string_view key); // opens the browser at the address that a text holds, unless that is empty
     static bool HasUnseenRank();

@@ -13,6 +13,7 @@
 #include "campaign/QuestData.h"
 #include "campaign/TourSelectController.h"
 #include "core/Follow.h"
+#include "core/ServerHours.h"
 #include "engine/ui/Button.h"
 #include "events/hubs/BookSelectControllerR42.h"
 #include "events/hubs/CareerTheDailyController.h"
@@ -111,7 +112,15 @@ void CareerMenuController::OnVersusData(bool, const Value&)
     if (pvpController) pvpController->Populate(VersusTourneyDataManager_R36::Instance().GetVisibleTournaments(VersusTagType::Daily));
 }
 
-void CareerMenuController::OnEnabled() { Follow(this, ICMultiplayerEvent::onLeagueDataUpdated, &CareerMenuController::OnLeague); }
+void CareerMenuController::OnEnabled()
+{
+    Follow(this, ICMultiplayerEvent::onLeagueDataUpdated, &CareerMenuController::OnLeague);
+    Follow(this, ServerHours::onNewHour, &CareerMenuController::OnNewHour);
+}
+void CareerMenuController::OnNewHour() // another evening class, for one
+{
+    if (std::exchange(m_league, m_league > 0 ? -1 : m_league) > 0) Init();
+}
 void CareerMenuController::OnLeague()
 {
     if (m_league > 0) Init(); // it has begun

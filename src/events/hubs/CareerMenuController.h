@@ -33,6 +33,7 @@ private:
     void Init();
     void ShowNextMatch();
     void OnLeague();
+    void OnNewHour();
     void OnVersusData(bool, const Value&);
     void CheckBadgeStateForTheRoad();
 

@@ -11,6 +11,7 @@
 #include "campaign/PVEManager_R46.h"
 #include "campaign/PVEUtils_R46.h"
 #include "core/Follow.h"
+#include "core/ServerHours.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"
@@ -75,11 +76,20 @@ void EventsMenuController::Populate()
     Refresh();
 }
 
+// Something may have begun or ended.
+void EventsMenuController::PopulateAnew()
+{
+    if (!HasBeenSetup) return;
+    m_league = -1;
+    Populate();
+}
+
 void EventsMenuController::OnEnabled()
 {
     Follow(this, PVEManager_R46::OnPopulatePVEData_R46, &EventsMenuController::PopulateBooks);
     Follow(this, PVEManager_R46::OnPopulatePVEProgress_R46, &EventsMenuController::RefreshTiles);
     Follow(this, ICMultiplayerEvent::onLeagueDataUpdated, &EventsMenuController::Populate);
+    Follow(this, ServerHours::onNewHour, &EventsMenuController::PopulateAnew);
     if (HasBeenSetup) PopulateBooks(); // they may have come while another screen lay above this one
     PlayerInfoScript::Books().GetPVEData();
     EverySecond(this, &EventsMenuController::AskForNextBooks);

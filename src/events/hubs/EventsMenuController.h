@@ -40,6 +40,7 @@ public:
 private:
     List<Ref<HubSection>> Sections() const;
     void Populate();
+    void PopulateAnew();
     void PopulateBooks();
     void AskForNextBooks();
     void RefreshTiles();

@@ -1,10 +1,12 @@
 #include "factions/home/FactionManager_r47.h"
 
 #include "core/Follow.h"
+#include "core/ServerHours.h"
 #include "core/TFUtils.h"
 #include "engine/system/Preferences.h"
 #include "events/SeasonEvents.h"
 #include "factions/FactionEvents.h"
+#include "factions/home/FactionLifeRequests.h"
 #include "factions/invasion/InvasionEvents.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/quests/GroupFactionQuestManager.h"
@@ -27,7 +29,13 @@ FactionManager_r47::FactionManager_r47()
 void FactionManager_r47::OnEnabled()
 {
     Follow(this, ICMultiplayerEvent::onLeagueUp, &FactionManager_r47::HandleOnLeagueUp);
+    Follow(this, ServerHours::onNewHour, &FactionManager_r47::AskForNews); // new quests, above all
     FollowQuests();
+}
+
+void FactionManager_r47::AskForNews()
+{
+    if (AllianceManager::IsInFaction()) Multiplayer::GetFactionBadges()->Execute();
 }
 
 void FactionManager_r47::ResetFactionUIVars()

@@ -35,6 +35,7 @@ public:
     // ---- FactionNews: dots on the tab and in the home
     void ProcessGetFactionBadgesResponse(const Value& badges);
     void HandleOnLeagueUp(int level);
+    void AskForNews();
     static void SetNextShopRefreshTime(int time); // Unix seconds; the bottom menu counts down to it
 
     // ---- LeavingFaction

@@ -116,6 +116,18 @@ static void ShowInLootList()
     if (loot && loot->IsPopulated()) loot->MenuShowFunc();
 }
 
+// The same box comes again in another week, and is new then, also for a game that was off while it was gone.
+static void MarkNewRuns(const SBGManager& boxes, BadgingSystemManager_R48& badges)
+{
+    for (const Ptr<SBGDataResponse>& box : boxes.ActiveSBGEvents) {
+        const std::string known = "SBG_RUN_" + box->ID;
+        if (Preferences::GetInt(known) == int(box->StartTimestamp)) continue;
+        Preferences::SetInt(known, int(box->StartTimestamp));
+        badges.SetBadgeState(BadgeGroup::Gacha, BadgingSystemManager_R48::GetGachaKey(box->ID, GachaBadgeType::SBGNew), true);
+        badges.SetBadgeState(BadgeGroup::Gacha, "Loot", true);
+    }
+}
+
 static void ProcessHandleGetActiveSBGResponse(ICMPMessageType type, MessageCursor data)
 {
     const Ref<SBGManager>& boxes = SBGManager::Instance();
@@ -129,6 +141,7 @@ static void ProcessHandleGetActiveSBGResponse(ICMPMessageType type, MessageCurso
     }
     boxes->ProcessGetEventDetail();
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) {
+        MarkNewRuns(*boxes, *badges);
         badges->DispatchGachaBadgeChanged(0);
         badges->CleanupInactiveBadgeData(BadgeGroup::Gacha);
     }

@@ -103,7 +103,7 @@ void GachaSequenceController::Show(
     const InputLock::Hold lock;
     if (button) mCurrentButtonSet = button;
     mRewardEntries = entries;
-    if (!std::exchange(m_isListening, true)) BackButtonManager::Listen(Bind(this, &GachaSequenceController::SwallowBackKey));
+    if (!std::exchange(m_isListening, true)) BackButtonManager::Swallow(Bind(this, &GachaSequenceController::SwallowBackKey));
     SetMode(GachaModeEnum::Gacha);
     IsMultipleGacha = entries.size() > 1;
     mGachaEvent = event;

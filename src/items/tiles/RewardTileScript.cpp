@@ -224,8 +224,8 @@ void RewardTileScript::SetIconSize(Vector2 size)
 void RewardTileScript::ResetShardFrame() { Switch(shardFrame, false); }
 void RewardTileScript::SetTileGrey()
 {
-    if (matGreyWhite) Icon->SetMaterial(matGreyWhite);
-    else Icon->GetObject().AddComponent<GreyOut>();
+    if (matGreyWhite) return Icon->SetMaterial(matGreyWhite);
+    if (!Icon->GetComponent<GreyOut>()) Icon->GetObject().AddComponent<GreyOut>();
 }
 void RewardTileScript::OverrideFontSize(int size) { Amount->SetFontSize(size); }
 void RewardTileScript::UpdateNewVFX() { Invoke(this, "StartVFX", 2); }

@@ -24,6 +24,12 @@ bool OffersData::IsInSegment(const std::string& offer)
     return session && session->SCSUserAttributes && session->SCSUserAttributes->GetSCSOfferIDs().contains(offer);
 }
 
+bool OffersData::IsSegmentKnown()
+{
+    const Ref<SpindleSessionManager> session = SpindleSessionManager::Instance();
+    return session && session->SCSUserAttributes && !session->SCSUserAttributes->GetSCSOfferIDs().empty();
+}
+
 // ---- The times of one offer
 
 void OffersData::UpdateSchedule()

@@ -119,6 +119,7 @@ public:
     bool IsFullyActive();
     bool IsPersistent();                               // without any end
     static bool IsInSegment(const std::string& offer); // the server lets this player have it
+    static bool IsSegmentKnown();
     bool IsInSCSOffers() const;
     bool IsSectionActive() const;
     bool IsAnyChildActive(const ActiveOffers* shown = nullptr) const;

@@ -184,12 +184,13 @@ void OffersDataManager::CheckOffers()
     const Ref<BadgingSystemManager_R48> badges = BadgingSystemManager_R48::Instance();
     if (!SpindleSessionManager::Instance() || !TutorialController::HasInstance() || !TutorialController::IsFTUEComplete() || !badges)
         return;
-    isCheckedOffer = true;
     OfferLstNotSeen.clear();
     LinkChildren();
     OfferCheck check(*this, badges);
     for (const Ptr<OffersData>& offer : GetDatabase()) check.Look(offer);
-    ResetOfferState(check.ended);
+    // Before the server has told what this player may have, all would seem to have ended, and be new again next time.
+    isCheckedOffer = OffersData::IsSegmentKnown();
+    if (isCheckedOffer) ResetOfferState(check.ended);
     OfferTimerStart(check.started);
     check.Store();
 }

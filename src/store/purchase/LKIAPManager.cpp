@@ -6,6 +6,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
+#include "app/startup/SpindleSessionManager.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Text.h"
@@ -162,7 +163,9 @@ void LKIAPManager::PurchaseProduct(const std::string& productId, const std::stri
 void LKIAPManager::Pay(const std::string& productId, const std::string& note)
 {
     if (PurchaseStore::kIsStandIn) Toast("!!STORE_STAND_IN");
+    SpindleSessionManager::useResumeAnalytics = false; // the device's payment sheet pauses the game; coming back from it is no new visit
     const auto onPaid = [](LKIAPManager& self, PurchaseResult result, PurchaseStore::Purchase purchase) {
+        SpindleSessionManager::useResumeAnalytics = true;
         if (purchase.waits) Toast("!!STORE_PAYMENT_WAITS");
         if (result != PurchaseResult::Succeeded) {
             if (!purchase.waits) Report(purchase, result == PurchaseResult::Canceled ? "canceled" : "failed");

@@ -38,7 +38,7 @@ void StoreSubscriptionTile::SetupForSubsTile(
     mPlayerSubsData = record;
     m_onTap = std::move(onTap);
     m_Scroller = scroller;
-    Switch(m_BadgeGroup, record->isNew());
+    Switch(m_BadgeGroup, record->IsNew());
     ApplyTint(int(std::ranges::find(kByPrice, record->SubscriptionGroupId) - kByPrice));
     Write(mTitleLbl, record->SubsGroup() ? record->GroupName() : record->SubscriptionGroupId);
     if (const Ptr<SubscriptionGroupData> group = record->SubsGroup(); group && mSubsIconImg)
@@ -104,7 +104,7 @@ void StoreSubscriptionTile::UpdateTileHeight(bool isSubscriber)
 
 void StoreSubscriptionTile::OnFrame()
 {
-    if (!m_Scroller || !mPlayerSubsData || !mPlayerSubsData->isNew()) return;
+    if (!m_Scroller || !mPlayerSubsData || !mPlayerSubsData->IsNew()) return;
     const RectTransform::Corners seen = m_Scroller->GetWorldCorners();
     const Vector3 place = GetTransform().GetPosition();
     if (place.x >= seen.bottomLeft.x && place.x <= seen.topRight.x && place.y >= seen.bottomLeft.y && place.y <= seen.topRight.y)

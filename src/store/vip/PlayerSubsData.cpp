@@ -24,7 +24,7 @@ void PlayerSubsData::UpdatePlayerSubsData(
 {
     SubscriptionGroupId = group;
     SubscriptionEndTime = end;
-    if (end && isNew()) SetIsNewStatus(false);
+    if (end) SetIsNewStatus(false);
     CurrentSubscriberPackId = pack;
     StorePlatform = store;
     SubsStatus = SUBS_STATUS(status);
@@ -58,9 +58,10 @@ uint32_t PlayerSubsData::SubscriptionEndTimeInStore() const
 }
 std::string PlayerSubsData::GroupName() const { return SubsGroup() ? ZQXLocalization::Get(SubsGroup()->Name) : ""; }
 
-bool PlayerSubsData::isNew() const
+// Looked up each time: the subscriptions are there before the marks are.
+bool PlayerSubsData::IsNew() const
 {
-    return BadgingSystemManager_R48::HasInstance() &&
+    return !SubscriptionEndTime && BadgingSystemManager_R48::HasInstance() &&
            BadgingSystemManager_R48::Instance()->GetStoreSubscriptionBadgeState(SubscriptionGroupId);
 }
 

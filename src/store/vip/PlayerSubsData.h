@@ -33,7 +33,7 @@ public:
     uint32_t SubscriptionEndTimeInStore() const; // the server grants some time more
     Ptr<SubscriptionGroupData> SubsGroup() const;
     std::string GroupName() const;
-    bool isNew() const; // until the player has seen it
+    bool IsNew() const; // the player has neither had it nor looked at it
     void SetIsNewStatus(bool state);
 
     // The package that the player has, or may have. By default first-time subscribers get introductory offers, and others none.

@@ -105,7 +105,7 @@ void EvoSequenceController::EnableCanvas(bool enable)
 void EvoSequenceController::LockBottomMenu()
 {
     m_locksMenu = true;
-    BackButtonManager::Listen(Bind(this, &EvoSequenceController::DoNothing));
+    BackButtonManager::Swallow(Bind(this, &EvoSequenceController::DoNothing));
     const Ref<BottomMenuController>& menu = BottomMenuController::Instance();
     if (!menu) return;
     menu->HideMenuIfShowing();

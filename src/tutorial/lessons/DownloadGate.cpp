@@ -2,6 +2,7 @@
 #include "app/assets/DownloadPromptManager_R33.h"
 #include "app/assets/FullBundleDownload.h"
 #include "app/assets/LKAssetBundleDownloader.h"
+#include "app/assets/RetryPrompt.h"
 #include "app/assets/ZQXAssetBundleManager.h"
 #include "app/assets/ZQXSmartBundle.h"
 #include "app/startup/LoadingAnimPanelController.h"
@@ -83,7 +84,7 @@ static Routine Prepare(Ref<Gate> gate)
     const bool hasFailed = co_await downloader->CaculateAssetBundleDownloadSize();
     if (!gate) co_return;
     if (hasFailed) {
-        downloader->ShowMessage(ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_TITLE") + "0",
+        downloader->ShowMessage(RetryPrompt::Title(DownloadTrouble::Network, "0"),
             ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_BODY") + "\n", Bind(gate.get(), PrepareAnew), ZQXLocalization::Get("!!Btn_Retry"));
         co_return;
     }
@@ -117,7 +118,7 @@ static Routine HoldBack(Ref<Gate> gate, std::string step)
 {
     LKAssetBundleDownloader::StartSlideShow(TipsType::BeforeFTUE);
     ZQXAssetBundleManager::Instance()->ShowProgressBarForFullResourceBundle();
-    co_await Until([] { return ZQXAssetBundleManager::isLoadedResource(); });
+    co_await Until([] { return ZQXAssetBundleManager::Instance()->isDownloadFullAssetbundleDone; });
     ZQXAssetBundleManager::Instance()->HideProgressBarForFullResourceBundle();
     LKAssetBundleDownloader::StopSlideShow();
     if (gate) gate->AdvanceToState(step);

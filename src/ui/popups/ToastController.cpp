@@ -143,6 +143,16 @@ static bool IsFollowUp(const ToastController::QueueItem& a, const ToastControlle
            a.rbeID == b.rbeID;
 }
 
+// After a match many things have moved on a little, and each of their notes covers the page's title. Two are news.
+static bool AreEnoughSteps(const List<Ptr<ToastController::QueueItem>>& queue, const ToastController::QueueItem& next)
+{
+    constexpr int kMostSteps = 2;
+    const auto isStep = [](const ToastController::QueueItem& item) {
+        return IsProgress(item) && item.subProgress == R44_SubProgressType::Incomplete;
+    };
+    return isStep(next) && std::ranges::count_if(queue, [&](const auto& item) { return isStep(*item); }) >= kMostSteps;
+}
+
 void ToastController::Show(const Ptr<QueueItem>& item, bool focreNotGTT)
 {
     if (mPlayingCurrent && IsIdentical(*item, *mPlayingCurrent)) return;
@@ -156,6 +166,7 @@ void ToastController::Show(const Ptr<QueueItem>& item, bool focreNotGTT)
         entry.subProgress =
             entry.playerCurrentProgress < entry.progressRequirement ? R44_SubProgressType::Incomplete : R44_SubProgressType::Complete;
     } else {
+        if (!isHeldBack && AreEnoughSteps(queue, *item)) return;
         queue.Add(item);
     }
     StableSort(queue, [](const Ptr<QueueItem>& a, const Ptr<QueueItem>& b) {

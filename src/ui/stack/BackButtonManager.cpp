@@ -24,7 +24,11 @@ void BackButtonManager::AddBackCall(Callback<> call)
     if (!mBackCalls.Contains(call)) mBackCalls.Add(std::move(call));
 }
 
-void BackButtonManager::RemoveBackCall(const Callback<>& call) { mBackCalls.Remove(call); }
+void BackButtonManager::RemoveBackCall(const Callback<>& call)
+{
+    mBackCalls.Remove(call);
+    m_silent.Remove(call);
+}
 
 void BackButtonManager::Listen(Callback<> call)
 {
@@ -34,6 +38,13 @@ void BackButtonManager::Listen(Callback<> call)
 void BackButtonManager::StopListening(const Callback<>& call)
 {
     if (HasInstance()) Instance()->RemoveBackCall(call);
+}
+
+void BackButtonManager::Swallow(Callback<> call)
+{
+    if (!HasInstance()) return;
+    if (!Instance()->m_silent.Contains(call)) Instance()->m_silent.Add(call);
+    Listen(std::move(call));
 }
 
 bool BackButtonManager::canProcess() const
@@ -61,7 +72,7 @@ void BackButtonManager::OnFrame()
     mBackCalls.RemoveIf([](const Callback<>& call) { return !call.OwnerAlive(); });
     if (!mBackCalls.empty()) {
         const Callback<> last = mBackCalls.back();
-        ClickSound::PlayBack();
+        if (!m_silent.Contains(last)) ClickSound::PlayBack();
         return last();
     }
     if (popup)

@@ -14,9 +14,12 @@ public:
     // The same two for callers that may run without a manager.
     static void Listen(Callback<> call);
     static void StopListening(const Callback<>& call);
+    // For what can't be closed yet: until it stops listening, the key does nothing, and makes no sound.
+    static void Swallow(Callback<> call);
 
     void OnFrame() override;
 
 private:
     List<Callback<>> mBackCalls;
+    List<Callback<>> m_silent; // of those
 };

@@ -118,7 +118,7 @@ void UIScheduleRewardGroup::Populate(const Ptr<PlayerSubsData>& record)
 {
     mPlayerSubsData = record;
     const Ptr<SubscriptionGroupData> group = record->SubsGroup();
-    Switch(newMark, record->isNew());
+    Switch(newMark, record->IsNew());
     ZQXResourceManager::LoadOnDemandLooseTextureToImage(group->IconTexture2nd, groupIcon);
     Write(groupName, ZQXLocalization::Get(group->Name));
     for (const Ptr<SubscriptionScheduledRewardData>& reward : group->ScheduleRewardDatas()) {
