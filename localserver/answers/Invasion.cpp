@@ -260,6 +260,7 @@ void MapData(Call& call)
     if (team.empty()) return call.Refuse(Message::GET_MAP_DATA, Refusal::INVASIONUSERDATANOTFOUND);
     const Sides sides = FindSides(call, invasion, team);
     const War battle = PlayWar(call, invasion, sides, NowSeconds());
+    call.player["invasion"].Set("known_until", NowSeconds());
     const bool isPreparing = invasion.state == "Preparation";
     ValueList cities, results;
     for (const City& city : battle.map) cities.push_back(DescribeCity(call, sides, city, isPreparing));
@@ -640,12 +641,20 @@ void TellAttack(Call& call, const Act& act)
 {
     const Invasion invasion = FindInvasion(call);
     const Sides sides = FindSides(call, invasion, call.player["invasion"]["team"].Text());
-    const War war = PlayWar(call, invasion, sides, act.time);
     TellWhoIsHome(call, invasion);
-    if (war.attacks.empty()) return;
-    const bool isTold = war.attacks.back().player == call.player["id"].Text();
-    if (!isTold) PublishAttack(call, invasion, sides, war.attacks.back());
-    PublishCities(call, invasion, sides, war, isTold ? act.time : war.attacks.back().time);
+    const Value own = call.player["invasion"];
+    const int64_t known = AmountIn(own, "known_until");
+    if (known == 0 || act.time <= known) return; // the map holds it already, or is still to be asked for
+    own.Set("known_until", act.time);
+    const War war = PlayWar(call, invasion, sides, act.time);
+    bool isQuiet = true;
+    for (const Attack& attack : war.attacks) {
+        if (attack.time <= known || attack.player == call.player["id"].Text()) continue; // his own he has been told at once
+        PublishAttack(call, invasion, sides, attack);
+        PublishCities(call, invasion, sides, war, attack.time);
+        isQuiet = false;
+    }
+    if (isQuiet) PublishCities(call, invasion, sides, war, act.time);
 }
 
 const Answer kAnswers[] = {

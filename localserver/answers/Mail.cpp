@@ -33,6 +33,7 @@ Value ForGame(const Value& mail)
     for (const auto& [key, value] : mail["custom_data"].Map()) custom.Set(key, value);
     for (const auto& [key, value] : mail.Map()) copy.Set(key, value);
     custom.Set("rewards", texts);
+    if (custom["notify_id"] == Value("BossReward")) custom.Set("notify_id", "FactionBossReward"); // letters of older versions
     copy.Set("custom_data", custom);
     return copy;
 }

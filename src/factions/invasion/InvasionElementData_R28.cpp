@@ -327,6 +327,7 @@ void InvasionElementData_R28::CalculateCityHealthBaseOnSlot()
         remainSlotCount += node->FilledDefenseSlots();
         for (const auto& [slotId, slot] : node->Slots) remainSlotCount -= slot->SlotStatus() == InvasionSlotStatus::Defeated;
     }
+    remainSlotCount = std::max(remainSlotCount, 0); // a city without guards can be taken, too
 }
 
 void InvasionElementData_R28::RemoveOthers(const List<std::string>& teams, bool onlyFinal)
