@@ -26,6 +26,9 @@
 #include "tests/support/Purse.h"
 #include "tests/support/SharedClock.h"
 #include "tests/support/ShownParts.h"
+#include "tutorial/GuidedTargets.h"
+#include "tutorial/NewbieModularFTUEController.h"
+#include "tutorial/NewbieModularFTUEData.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialObject.h"
 #include "tutorial/TutorialState.h"
@@ -165,12 +168,27 @@ private:
         TutorialController& lessons = *TutorialController::Instance();
         Until([&] { return !lessons.IsAnyTutorialActive() || lessons.DisplayedState(); }, 25);
         const Ptr<TutorialState> state = lessons.DisplayedState();
+        if (!state && ObeyFirstSteps()) return;
         std::cout << "lesson: " << (state ? state->ID : "none") << "\n";
         if (!state) return;
         Seconds(0.8);
         if (state->UseFullScreenCollider()) Press("Collider");
         else Press(state->ObjectList[0]->GetObject().GetPath());
         Seconds(1);
+    }
+    static bool ObeyFirstSteps()
+    {
+        using Guide = NewbieModularFTUEController;
+        if (!Guide::Instance() || Guide::IsModularFTUECompleted()) return false;
+        const Guide& guide = *Guide::Instance();
+        if (!Until([&] { return guide.currentModularFTUEState == Guide::ModularFTUEState::EXIT; }, 10)) return false;
+        const NewbieModularFTUEData& row = *guide.currentNewbieModularFTUEData;
+        std::cout << "first steps: " << guide.currentNewbieModularFTUEStep << "\n";
+        const Ref<SceneObject> target = FindGuidedTarget(row.ExitParam);
+        if (row.ExitCondition == ModularFTUEAction::onTap) Press("Collider");
+        else if (target) Press(target->GetPath());
+        Seconds(1);
+        return true;
     }
     // As a device whose battery is empty, with the server if it runs inside it.
     void Kill()

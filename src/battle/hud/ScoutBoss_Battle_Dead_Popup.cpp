@@ -140,6 +140,10 @@ void Popup::OnTeammatesHealth(const Value& healths)
 
 void Popup::OnUpdateTeammateHP()
 {
+    const Ref<BattleUIManager_R50> session = BattleUIManager_R50::Instance();
+    for (const Ptr<BossModePlayerInfo>& player : session ? session->listPlayersInfo : List<Ptr<BossModePlayerInfo>>())
+        for (const Ref<Cell>& cell : listTeammate)
+            if (cell && player && cell->playerInfo->PlayerID == player->PlayerID) cell->playerInfo = player; // a reconnect makes new ones
     for (const Ref<Cell>& cell : listTeammate)
         if (cell) cell->UpdateHPBar(cell->playerInfo->CurrentHP, cell->playerInfo->MaxHP);
 }

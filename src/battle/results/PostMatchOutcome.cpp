@@ -8,7 +8,10 @@
 #include "battle/session/LKGame_R50.h"
 #include "core/commands/Steps.h"
 #include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "superstars/figures/FigurePicture.h"
 #include "ui/TemplateParts.h"
 
@@ -19,8 +22,8 @@ DESCRIBE(PostMatchOutcome)
     FIELD(victoryStars).Size(3);
     FIELDS(victoryShowTween, victoryHideTween, defeatShowTween, defeatHideTween, victoryStarOffColor, victoryStarOnColor, pauseDuration,
         defeatPauseDuration)
-    OPTIONAL_FIELDS(fighters, transitionTween, crowdTween, defeatCrowdTween, flashUpTween, flashDownTween, scoringMatchLoseShowTween,
-        scoringMatchLoseHideTween)
+    OPTIONAL_FIELDS(fighters, moreStars, transitionTween, crowdTween, defeatCrowdTween, flashUpTween, flashDownTween,
+        scoringMatchLoseShowTween, scoringMatchLoseHideTween)
 }
 
 static void PlayMusic(bool isVictory)
@@ -55,12 +58,15 @@ bool PostMatchOutcome::HasTooFewPoints(const PostMatchController_r16& controller
 
 Ptr<PostMatchRevealCommand> PostMatchOutcome::Create(PostMatchController_r16& panel)
 {
-    return panel.isVictory ? CreateVictory() : CreateDefeat(HasTooFewPoints(panel));
+    return panel.isVictory ? CreateVictory(!panel.isScoringMatchR49) : CreateDefeat(HasTooFewPoints(panel));
 }
 
-Ptr<PostMatchRevealCommand> PostMatchOutcome::CreateVictory()
+Ptr<PostMatchRevealCommand> PostMatchOutcome::CreateVictory(bool areStarsForHealth)
 {
-    ShowStars(PlayerInfoScript::State().lastMatchStarCount);
+    const int stars = PlayerInfoScript::State().lastMatchStarCount;
+    ShowStars(stars);
+    Switch(moreStars, areStarsForHealth && stars < victoryStars.Count());
+    Write(moreStars, ZQXLocalization::Fill("!!PM_MORE_STARS", MiscParams::Instance().ThreeStarHPReq));
     ShowFighters("Win");
     const auto reveal = New<PostMatchRevealCommand>();
     reveal->Add(Together({Act([] { PlayMusic(true); }), Play(transitionTween), Play(crowdTween, 0.1f),

@@ -5,6 +5,7 @@
 
 class FigurePicture;
 class Image;
+class Text;
 class UITweenController;
 
 // Victory with its stars, or defeat. The other reveals use its flash, too.
@@ -18,11 +19,12 @@ public:
         defeatShowTween, defeatHideTween, scoringMatchLoseShowTween, scoringMatchLoseHideTween;
     List<Ref<Image>> victoryStars;
     List<Ref<FigurePicture>> fighters; // of the player's side
+    Ref<Text> moreStars;               // how to win all of them
     Color victoryStarOffColor, victoryStarOnColor;
     float pauseDuration = 1, defeatPauseDuration = 0;
 
 private:
-    Ptr<PostMatchRevealCommand> CreateVictory();
+    Ptr<PostMatchRevealCommand> CreateVictory(bool areStarsForHealth);
     Ptr<PostMatchRevealCommand> CreateDefeat(bool hasTooFewPoints);
     void ShowStars(int won);
     void ShowFighters(const std::string& move);

@@ -106,6 +106,14 @@ Routine FrontEndWrestlerController::SpawnWrestlerModel(Ptr<WrestlerItem> wrestle
     }
     if (mLoadedWrestlers[slot] == wrestler && SkinOf(*wrestler) == prevSkinVisual) co_return;
 
+    if (const Ptr<WrestlerItem>& shown = mLoadedWrestlers[slot]; shown && mLoadedWrestlerModels[slot] && IsModelLoadingDone &&
+                                                                 shown->Form->GroupID() == wrestler->Form->GroupID() &&
+                                                                 SkinOf(*wrestler) == prevSkinVisual) {
+        mLoadedWrestlers[slot] = wrestler; // evolved meanwhile, and looks the same
+        SwitchWrestlerCam(WrestlerCamMode::FaceSide);
+        co_return;
+    }
+
     Curtain curtain(this);
     while (Curtain::IsMoving()) co_await NextFrame(); // another fade may have taken the place of ours
     const Ptr<WrestlerItem> before = mLoadedWrestlers[slot];
