@@ -156,11 +156,14 @@ Routine BattleHudControllerUI_R50::ResetRingPositionThenDodge(PlayerType attacke
 
 // ---- Pinned
 
-// The side that is held down now has the turn. Its tray comes in with the banner.
+// The side that is held down now has the turn. Its tray comes in with the banner; who can't get up any more is not called.
 static void ShowTurnOfHeldSide(BattleHudControllerUI_R50& hud, PlayerType attacker)
 {
-    if (attacker == PlayerType::User) hud.ShowOpponentTurnTween(nullptr);
-    else hud.ShowPlayerTurnTween(nullptr);
+    const bool isUserHeld = attacker != PlayerType::User;
+    const Ptr<PlayerState> held = LKGame_R50::InRing(isUserHeld ? PlayerType::User : PlayerType::Opponent);
+    if (held && held->HPAndShield() < 1) PlayTween(isUserHeld ? hud.PlayerAbilityTrayShow : hud.OpponentAbilityTrayShow);
+    else if (isUserHeld) hud.ShowPlayerTurnTween(nullptr);
+    else hud.ShowOpponentTurnTween(nullptr);
 }
 
 Routine BattleHudControllerUI_R50::PinnedSequence(Ptr<PlayerState> attacker)
