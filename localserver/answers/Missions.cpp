@@ -31,13 +31,6 @@ Value StateToday(const Call& call)
     return AmountIn(*state, "day") == Today() ? *state : Value();
 }
 
-// The cash that it costs to begin at once.
-int64_t RushCost(const Call& call)
-{
-    const Value row = call.content.Row("MiscParams", "MissionRushCost");
-    return row ? row["Value"].To<int64_t>() : 50;
-}
-
 // The first that is not in the list yet, and that the player can do.
 Value NextMission(const Call& call, const Value& state)
 {

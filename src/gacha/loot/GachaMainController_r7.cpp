@@ -294,11 +294,8 @@ Ptr<GachaTileData> GachaMainController_r7::GetGachaTileData(std::string_view eve
 
 bool GachaMainController_r7::CenteringCell(std::string_view eventID)
 {
-    const Ptr<GachaTileData> event = scrollerData.Find([&](const Ptr<GachaTileData>& one) {
-        return EqualIgnoringCase(one->sbgDataRes ? std::string_view(one->sbgDataRes->ID) : one->EventID(), eventID),
-               row = event ? event : scrollerData.Find([&](const Ptr<GachaTileData>& one) {
-                   return one->sbgDataRes && one->sbgDataRes->ID == eventID;
-               });
+    const Ptr<GachaTileData> row = scrollerData.Find([&](const Ptr<GachaTileData>& one) {
+        return EqualIgnoringCase(one->sbgDataRes ? std::string_view(one->sbgDataRes->ID) : one->EventID(), eventID);
     });
     if (row) scrollerController->myScroller->JumpTo(scrollerData.IndexOf(row));
     return bool(row);
