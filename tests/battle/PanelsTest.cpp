@@ -72,7 +72,7 @@ TEST_F(RulePanels, TheScoringPageTellsRulesAndStars)
     chapter.Quests = {New<Quest_R46>(Quest_R46{"first", 900, 40}), New<Quest_R46>(Quest_R46{"second", 500, 50})};
     Show<BattleScoringRuleTabController>("ScoringPage").Populate(chapter, "second");
     const std::string texts = Texts();
-    EXPECT_SAYS(texts, "Make a Double gem|+25|");
+    EXPECT_SAYS(texts, "Make a Bonus gem|+25|");
     EXPECT_SAYS(texts, "Deal 100 damage|+1|");
     EXPECT_SAYS(texts, "Star 1|50|Star 2|167|Star 3|400|");
 }
@@ -91,7 +91,7 @@ TEST_F(RulePanels, TheFilterKeepsThoseWhoCanScore)
 {
     auto& filter = Show<RosterStipulationFilterManager_R461>("ScoreFilter");
     filter.Populate({"Score_BlackMoves", "Score_Win", "Unknown", "Score_Doubles"}, nullptr);
-    EXPECT_SAYS(Texts(), "Make a Double gem");
+    EXPECT_SAYS(Texts(), "Make a Bonus gem");
     const List<Ref<Toggle>> toggles = filter.GetComponentsBelow<Toggle>();
     ASSERT_EQ(toggles.Count(), 2);
     const List<Ptr<WrestlerItem>>& all = PlayerInfoScript::Resources().Wrestlers;

@@ -113,7 +113,8 @@ TEST_F(BossServer, PaysForTheLevelsThatWereSkipped)
 {
     const Value team = ValueMap{{player["id"].Text(), ValueMap{{"playerWrestlersList", ValueList{ValueMap{{"ID", "SS_1012S"}}}}}}};
     const auto win = [&](const char* boss) {
-        player.Set("battle", ValueMap{{"id", boss}, {"kind", "boss"}, {"boss", boss}, {"battle_data", Json::Write(team)}, {"mates", 1}});
+        player.Set("battle", ValueMap{{"id", boss}, {"quest", boss}, {"difficulty", 0}, {"kind", "boss"}, {"boss", boss},
+                                 {"battle_data", Json::Write(team)}, {"mates", 1}});
         player.Set("battle_result", ValueMap{{"victory", true}});
         const std::string prizes =
             Ask("lk_battle/get_boss_battle_match_result", Json::Write(ValueMap{{"battle_id", boss}}))["53001"][3]["OTR"].Text();
