@@ -121,6 +121,7 @@ void FactionScreen::OnApplied(bool succeeded, const Value&)
     ToastController::ShowInformationalToast(Localized("!!FACTION_JOIN_REQUEST_SENT"));
     PlayerInfoScript::Player().SaveJoinRequest(Alliance->ID);
     CloseScreen();
+    GoBackToSearch();
 }
 
 void FactionScreen::OnClickRequestTooltip()
@@ -150,9 +151,6 @@ void FactionScreen::OnProcessPlayerAlliance(Result result)
     if (result == Result::SuccessJoinAlliance) return PlayerInfoScript::Instance()->SaveWP(); // the faction itself is still to come
     m_isEntering = false;
     if (result == Result::SuccessJoin) return FactionRoads::Welcome(AllianceManager::Instance()->PlayerAlliance->Name);
-    if (result == Result::SuccessRequestJoin)
-        return SimplePopupController::Instance()->ShowMessage(Localized("!!ALLIANCE_REQUEST_TITLE"),
-            ZQXLocalization::Fill("!!ALLIANCE_REQUEST_MESSAGE", Text::Literal(Alliance->Name)), Bind(this, &FactionScreen::GoBackToSearch));
     if (result >= Result::Error) OnRefused(result);
 }
 
