@@ -193,12 +193,13 @@ void FactionHomeController_r47::UpdateArenaBadge()
 {
     using Feuds = FactionFeudManager;
     using Ground = BossTabBadgeScript::BGColorEnum;
-    factionHubTabManager->SetStackState_R51(kArenaTab, FactionFeudUIController_r47::HasNewResults());
     const Feuds::State state = Feuds::Instance() ? Feuds::Instance()->curState() : Feuds::Inactive;
     const bool isSoon = state == Feuds::Upcoming, isOpen = PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::FactionFeud);
     const std::string text =
         state == Feuds::Inactive || !isOpen ? "" : ZQXLocalization::Get(isSoon ? "!!FACTION_ARENA_TAB_SOON" : "!!FACTION_ARENA_TAB_ON");
     factionHubTabManager->SetBossTabBadge(kArenaTab, text, int(isSoon ? Ground::Yellow : Ground::Red));
+    factionHubTabManager->SetStackState_R51(
+        kArenaTab, text.empty() && FactionFeudUIController_r47::HasNewResults()); // there is room for one
 }
 
 void FactionHomeController_r47::OnClickExpeditionInfo()

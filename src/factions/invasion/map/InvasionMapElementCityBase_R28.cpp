@@ -53,7 +53,7 @@ void InvasionMapElementCityBase_R28::UpdateCityPoint()
     const InvasionElementData_R28& city = *invasionElementData_R28;
     const Ptr<InvasionMapData_R28>& map = PlayerInfoScript::Instance()->invasionMapData_R28;
     const Ptr<InvasionTeamData_R28> own = map ? map->ListInvasionTeamData_R28.Get(1) : nullptr;
-    const bool canBeWon = own && !city.owner_team_id.empty() && !city.IsDefenseTeam();
-    Write(CityPoint, Grouped(points) + (canBeWon && CityPointMultipleValue ? " >>" : ""));
-    Write(CityPointMultipleValue, canBeWon ? Grouped(own->MultipleValue * points) : "");
+    const bool bringsMore = own && own->MultipleValue > 1 && !city.owner_team_id.empty() && !city.IsDefenseTeam();
+    Write(CityPoint, Grouped(points) + (bringsMore && CityPointMultipleValue ? " >>" : ""));
+    Write(CityPointMultipleValue, bringsMore ? Grouped(own->MultipleValue * points) : "");
 }
