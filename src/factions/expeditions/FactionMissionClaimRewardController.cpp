@@ -23,6 +23,7 @@
 #include "factions/headquarters/FactionManager.h"
 #include "factions/headquarters/FactionMerchItemData.h"
 #include "factions/headquarters/FactionTiersData.h"
+#include "factions/headquarters/MerchStoreItemDetails.h"
 #include "factions/home/FactionBadgeType.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/members/AllianceData.h"
@@ -49,7 +50,6 @@ DESCRIBE(FactionMissionClaimRewardController)
 }
 
 static constexpr const char* kCredit = "R47_FactionCurrency";
-static int FactionCredit() { return PlayerInfoScript::Resources().GetAdvancedCurrencyR47(kCredit); }
 static bool IsMaxFactionLevel() { return AllianceManager::Instance()->PlayerAlliance->XPtoNext() < 1; }
 
 // ---- The claim
@@ -118,7 +118,7 @@ void OutingClaim::SetPossibleItems()
         LKAnalyticsManager::TrackGameTransaction(id, name, amount, balance, why);
     };
     if (const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(kCredit))
-        report(kCredit, currency->CurrencyNameUnlocalized(), rewardData.currencyAmount, FactionCredit());
+        report(kCredit, currency->CurrencyNameUnlocalized(), rewardData.currencyAmount, MerchStoreItemDetails::Credit());
     for (int id : rewardData.merchItems) {
         const Ptr<FactionMerchItemData> row = FactionMerchItemDataManager::Instance().GetItemByID(id);
         if (!row) continue;
@@ -153,7 +153,8 @@ Routine OutingClaim::ShowReward(RewardState from)
         for (int i = 0; i < steps.Count(); ++i) Switch(steps[size_t(i)], i == int(currentState));
         m_counting.Stop();
         if (currentState == ShowFactionCredit)
-            m_counting = StartRoutine(AddCreditEffect(FactionCredit() - rewardData.currencyAmount, rewardData.currencyAmount));
+            m_counting =
+                StartRoutine(AddCreditEffect(MerchStoreItemDetails::Credit() - rewardData.currencyAmount, rewardData.currencyAmount));
         if (currentState == Done) break;
         co_await RealSeconds(kSeconds[int(currentState)]);
     }

@@ -4,6 +4,7 @@
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/expeditions/FactionBonusObjectivePoolData.h"
@@ -30,6 +31,7 @@ DESCRIBE(FactionMissionPopupController)
     TEMPLATE("Prefabs/frontEnd_faction_mission_popup");
     FIELDS(popupTitle, MissionDescription, memberJoindedText, stateTitle, rewardIcon, rewardBgImageGlow, rewardFrameImage)
     FIELDS(reward1, reward2, startAndEndStateObj, rushButton, joinButton, updateButton, tierUpRequirement, timer)
+    FIELDS(lightBot, startsLight, endsLight)
     BUTTONS(OnClickMissionSlot, OnClickRush, OnClickClose, OpenMemberRequirements)
 }
 
@@ -128,7 +130,9 @@ void OutingPopup::UpdateStates()
     stateTitle->SetText(ZQXLocalization::Get(state == Preparation ? "!!PROFFICE_MISSION_POPUP_STARTS_TITLE"
                                              : state == Journey   ? "!!PROFFICE_MISSION_POPUP_ENDS_TITLE"
                                                                   : "!!FACTION_OUTING_WAITS"));
-    if (hasTime) timer->SetEndTime(missionResponeData->TimeEnd);
+    if (!hasTime) return;
+    timer->SetEndTime(missionResponeData->TimeEnd);
+    lightBot->SetSprite(state == Preparation ? startsLight : endsLight);
 }
 
 void OutingPopup::UpdateButton()

@@ -7,6 +7,7 @@ class FactionJoinMissonBORewardTierScript;
 class FactionMissionResponseData;
 class FactionMissionsData;
 class Image;
+class Sprite;
 class Text;
 class TierUpItems;
 struct GetFactionMissionJoinedMemberResponse;
@@ -44,7 +45,8 @@ private:
     void HandleOnGetFactionMissionJoinedMembers(const List<GetFactionMissionJoinedMemberResponse>& members);
 
     Ref<Text> popupTitle, MissionDescription, memberJoindedText, stateTitle;
-    Ref<Image> rewardIcon, rewardBgImageGlow, rewardFrameImage;
+    Ref<Image> rewardIcon, rewardBgImageGlow, rewardFrameImage, lightBot;
+    Ptr<Sprite> startsLight, endsLight; // beside the countdown
     Ref<FactionJoinMissonBORewardTierScript> reward1, reward2;
     Ref<SceneObject> startAndEndStateObj, rushButton, joinButton, updateButton;
     Ref<TierUpItems> tierUpRequirement;

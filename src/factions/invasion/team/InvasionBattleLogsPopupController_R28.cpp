@@ -25,6 +25,7 @@
 #include "ui/lists/DropDownMenu.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
 using LogsPopup = InvasionBattleLogsPopupController_R28;
 
@@ -32,6 +33,7 @@ DESCRIBE(InvasionBattleLogsPopupController_R28)
 {
     TEMPLATE("Prefabs/frontEnd_invasion_battlelogs_popup_r28");
     FIELDS(tabManager, logsScroller, factionStatistic, txtNoResult, txtFilterButton, filters)
+    FIELDS(FilterRefresh_Show, FilterRefresh_Hide)
     BUTTONS(OnClickFilterOpen)
 }
 
@@ -132,7 +134,12 @@ void LogsPopup::OnClickFilterOpen() { filters->Toggle(); }
 void LogsPopup::OnClickFilterType(int filter)
 {
     mFilterType = FilterType(filter);
+    PlayTween(FilterRefresh_Hide, Bind(this, &LogsPopup::UpdateDataAfterFilterBy));
+}
+void LogsPopup::UpdateDataAfterFilterBy()
+{
     RefreshList();
+    PlayTween(FilterRefresh_Show);
 }
 
 // ---- A battle

@@ -14,6 +14,7 @@ class InvasionTeamData_R28;
 class Sprite;
 class Text;
 class UITabManager;
+class UITweenController;
 class WrestlerData;
 
 // The battles that a team has fought in the invasion, as rows. "tab" is the team whose log opens; the last tab is for one of another
@@ -34,6 +35,7 @@ private:
     void OnTabChanged(int tab);
     void GetBattleLogSuccess(const Value& payload);
     void OnClickFilterType(int filter);
+    void UpdateDataAfterFilterBy();
     void RefreshList();
 
     static inline FilterType mFilterType = FilterType::All; // as the player has left it
@@ -45,6 +47,7 @@ private:
     Ref<SceneObject> txtNoResult;
     Ref<Text> txtFilterButton;
     Ref<DropDownMenu> filters;
+    Ref<UITweenController> FilterRefresh_Show, FilterRefresh_Hide;
 
     int mSelectedTab = 0;
     std::string mCurrentTeamId;
