@@ -43,10 +43,11 @@ void TrackFactionBossJoinScoutMission(const ScoutMissionInfo& joined, int rank)
     if (!joined.Form || !joined.assignedWrestler) return;
     Guarded("faction_boss_mission_progression", [&] {
         int ofPlayer = 0, milestones = 0, ofFaction = 0;
-        for (const Ptr<ScoutMissionInfo>& mission : ScoutMissionManager::Instance()->allMissions) {
-            ofPlayer += mission->assignedWrestler ? mission->assignedWrestler->Talent() : 0;
-            milestones += mission->mileStoneIdx + 1;
-            ofFaction += std::max(mission->currentTalent, 0);
+        for (const Ptr<ScoutMissionInfo>& each : ScoutMissionManager::Instance()->allMissions) {
+            const ScoutMissionInfo& mission = each->missionIndex == joined.missionIndex ? joined : *each;
+            ofPlayer += mission.assignedWrestler ? mission.assignedWrestler->Talent() : 0;
+            milestones += mission.mileStoneIdx + 1;
+            ofFaction += std::max(mission.currentTalent, 0);
         }
         const List<int>& needed = joined.Form->TalentRequirement;
         const int all = needed.empty() ? -1 : needed.back();

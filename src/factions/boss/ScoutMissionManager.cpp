@@ -9,6 +9,7 @@
 #include "factions/boss/FactionBossRequests.h"
 #include "factions/boss/FBScoutMissionBadge_R55.h"
 #include "factions/boss/ScoutBoostItem.h"
+#include "factions/boss/ScoutMissionData.h"
 #include "factions/boss/ScoutMissionInfo.h"
 #include "factions/FactionEvents.h"
 #include "net/Granted.h"
@@ -49,6 +50,8 @@ void ScoutMissionManager::SetWrestler(const Ptr<WrestlerItem>& superstar)
     const int talent = mission->GetNewTalent(*superstar); // until the server tells the real one
     mission->assignedWrestler = superstar;
     mission->state = PARTICIPATED;
+    joined = New<ScoutMissionInfo>(mission->missionIndex, mission->Form ? mission->Form->ID : "", talent);
+    joined->assignedWrestler = superstar;
     onMissionProgressUpdate(talent);
     if (const Ptr<FBScoutMissionBadge_R55> badge = ScoutBadge()) badge->OnSetWrestler(*mission, talent);
     const MessageCallback askIfLost = Bind(this, [](ScoutMissionManager& self, bool isAnswered, const Value&) {
@@ -186,8 +189,7 @@ static void OnScoutProgress(MessageCursor data)
 static void OnScoutSent(MessageCursor data)
 {
     const Ref<ScoutMissionManager>& scouts = ScoutMissionManager::Instance();
-    const Ptr<ScoutMissionInfo> mission = scouts ? scouts->GetTodayMission() : nullptr;
-    if (mission) LKAnalyticsManager::TrackFactionBossJoinScoutMission(*mission, data.Current().To<int>());
+    if (scouts && scouts->joined) LKAnalyticsManager::TrackFactionBossJoinScoutMission(*scouts->joined, data.Current().To<int>());
 }
 
 static constexpr RefusalText kScoutRefusals[] = {{0, "!!R53_FACTION_BOSS_TITLE", "!!BOSS_SCOUT_REFUSED", nullptr, [] {

@@ -35,6 +35,7 @@ public:
     void UpdateMissionProgress(int newTalent);
 
     List<Mission> allMissions;       // of the event, the first day's first
+    Mission joined;                  // as it is with the superstar that the player has sent last
     int currentMissionIndex = 0;     // today
     int currentOpenMissionIndex = 0; // the day that the player looks at
 
