@@ -15,10 +15,10 @@
 
 using Parts = std::multiset<std::string>;
 
-// Without what goes by the second, by chance or by other players.
+// Without what goes by the second, by chance or by other players, and what is new only until he has looked.
 static Parts Seen()
 {
-    static const std::regex kTime("[0-9]+ ?[dhms]\\b"), kPassing("Toast|SimplePopup|/Chat/Ball|Content/Quick|Content/Strip");
+    static const std::regex kTime("[0-9]+ ?[dhms]\\b"), kPassing("Toast|SimplePopup|/Chat/|/New/|Content/Quick|Content/Strip/Tiles");
     Parts parts;
     for (const std::string& part : ShownParts())
         if (!std::regex_search(part, kPassing)) parts.insert(std::regex_replace(part, kTime, "<time>"));

@@ -1,6 +1,7 @@
 #include "app/home/BadgingSystemManager_R48.h"
 
 #include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
@@ -158,7 +159,8 @@ bool BadgingSystemManager_R48::GetTargetState(BadgeGroup group, int target)
 {
     switch (group) {
     case BadgeGroup::Career: return GetCareerState(CareerTarget(target));
-    case BadgeGroup::Event: return IsEventsDataReady && GetEventState(EventTarget(target));
+    case BadgeGroup::Event: // the progress may have come before the marks were there to hear of it
+        return (IsEventsDataReady || !LKPVEProgressionData::IsAwaited()) && GetEventState(EventTarget(target));
     case BadgeGroup::RBE: return GetRBEState(RBETarget(target));
     case BadgeGroup::Gacha: return IsMarked(group, "Loot");
     case BadgeGroup::Faction: return GetFactionState(FactionTarget(target));

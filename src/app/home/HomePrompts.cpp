@@ -85,8 +85,16 @@ void MainMenuController::LetSpeak() { Restart(m_speaking, SpeakInTurn()); }
 // What one of them opens covers the home. The list begins anew when the player is back.
 Routine MainMenuController::SpeakInTurn()
 {
-    for (const Speaker& speaker : Speakers()) {
-        co_await Until([&] { return IsCalm() && speaker.isFree(); });
+    std::vector<Speaker> waiting(Speakers().begin(), Speakers().end());
+    while (!waiting.empty()) {
+        co_await Until([this] { return IsCalm(); });
+        const auto next = std::ranges::find_if(waiting, [](const Speaker& speaker) { return speaker.isFree(); });
+        if (next == waiting.end()) {
+            co_await Seconds(0.5);
+            continue;
+        }
+        const Speaker speaker = *next;
+        waiting.erase(next);
         if ((this->*speaker.speak)()) co_return;
     }
 }

@@ -61,8 +61,10 @@ void HomeScreenLeagueRank::Refresh()
     LeagueRankLabel->SetText(isKnown ? Grouped(level) : "");
     const int look = level < transition ? 0 : 1;
     if (look < LeagueIconSprite.Count()) LeagueIcon->SetSprite(LeagueIconSprite[size_t(look)]);
-    if (BadgingSystemManager_R48::HasInstance())
-        Badge->SetActive(BadgingSystemManager_R48::Instance()->GetBadgeState(BadgeGroup::League, "League"));
+    const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
+    if (!badges) return;
+    badges->SetBadgeState(BadgeGroup::League, "League", badges->CheckLeagueBadge(int(LeagueTarget::All))); // a day may have completed one
+    Badge->SetActive(badges->GetBadgeState(BadgeGroup::League, "League"));
 }
 
 static void OpenLeagueHub()

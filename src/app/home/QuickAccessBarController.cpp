@@ -205,7 +205,8 @@ static Events FactionBoss(Kind kind)
     const Ref<BossEventManager>& boss = BossEventManager::Instance();
     if (!boss || !boss->currentBossEvent || !boss->BossEventUnlocked) return {};
     const bool isScouting = kind == Kind::ScoutMission;
-    if (!(isScouting ? boss->InScoutMissionPhase() : boss->InBattleBossPhase())) return {};
+    const bool isOn = isScouting ? boss->GetCurrentEventPhase() == BossEventManager::Phase::ScoutMission : boss->InBattleBossPhase();
+    if (!isOn) return {};
     return {QuickAccessBarController::FeaturedEventData{.Type = kind,
         .BannerUrl = isScouting ? "UI/R53/Banner/Banner_ScoutMission" : "UI/R53/Banner/Banner_BossBattle",
         .DeepLink = Link("faction_boss/"),

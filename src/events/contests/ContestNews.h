@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Callback.h"
+#include "engine/core/Event.h"
 #include "engine/core/Routine.h"
 
 // Tells on the home screen that a contest has begun, or how it has ended: each once.
@@ -10,6 +11,7 @@ public:
     static void ClearExpiredRBEBroadcastingCache();
 
     Callback<bool> onBroadCastingChecked; // whether there was something
+    static inline Event<> onOthersRun;    // than before: the cups on tours, loot and superstars are others, too
 
 private:
     static Routine WaitAndTell();

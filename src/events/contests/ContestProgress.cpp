@@ -7,6 +7,7 @@
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Reset.h"
+#include "events/contests/ContestNews.h"
 #include "events/contests/ContestReports.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBELeaderboard.h"
@@ -41,9 +42,17 @@ static void TakeOver(const List<Ptr<RBEUser>>& before, RBEUser& progress)
         progress.MilestoneWillClaim = old->MilestoneWillClaim;
 }
 
+static std::set<std::string> IdsOf(const List<Ptr<RBEUser>>& records)
+{
+    std::set<std::string> ids;
+    for (const Ptr<RBEUser>& record : records) ids.insert(record->EventID);
+    return ids;
+}
+
 void RBEManager::ParseRBEProgress(const Value& progresses)
 {
     if (!progresses.IsList()) return;
+    const std::set<std::string> before = IdsOf(lastRBEUserData);
     List<Ptr<RBEUser>> records;
     for (const Value& progress : progresses.List()) {
         if (!progress.IsMap()) continue;
@@ -52,6 +61,7 @@ void RBEManager::ParseRBEProgress(const Value& progresses)
         Apply(*records.back());
     }
     lastRBEUserData = std::move(records);
+    if (IdsOf(lastRBEUserData) != before) ContestNews::onOthersRun();
     TrackRBEMilestone();
     ShowChange();
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) {
@@ -63,6 +73,7 @@ void RBEManager::ParseRBEProgress(const Value& progresses)
 void RBEManager::ParseRBEProgress_Update(const Value& progresses)
 {
     if (!progresses.IsList()) return;
+    const std::set<std::string> before = IdsOf(lastRBEUserData);
     for (const Value& progress : progresses.List()) {
         if (!progress.IsMap()) continue;
         const auto record = New<RBEUser>(progress);
@@ -71,6 +82,7 @@ void RBEManager::ParseRBEProgress_Update(const Value& progresses)
         lastRBEUserData.Add(record);
         Apply(*record);
     }
+    if (IdsOf(lastRBEUserData) != before) ContestNews::onOthersRun();
     ShowChange();
 }
 

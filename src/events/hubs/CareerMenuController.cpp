@@ -15,6 +15,7 @@
 #include "core/Follow.h"
 #include "core/ServerHours.h"
 #include "engine/ui/Button.h"
+#include "events/contests/ContestNews.h"
 #include "events/hubs/BookSelectControllerR42.h"
 #include "events/hubs/CareerTheDailyController.h"
 #include "events/hubs/CareerTheRoadController.h"
@@ -116,6 +117,7 @@ void CareerMenuController::OnEnabled()
 {
     Follow(this, ICMultiplayerEvent::onLeagueDataUpdated, &CareerMenuController::OnLeague);
     Follow(this, ServerHours::onNewHour, &CareerMenuController::OnNewHour);
+    Follow(this, ContestNews::onOthersRun, &CareerMenuController::OnNewHour);
 }
 void CareerMenuController::OnNewHour() // another evening class, for one
 {

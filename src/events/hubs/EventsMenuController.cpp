@@ -16,6 +16,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
+#include "events/contests/ContestNews.h"
 #include "events/hubs/EventEngagementCapping_R46.h"
 #include "events/hubs/EventGrandTournamentSection_r505.h"
 #include "events/hubs/EventsFactionFeudSection.h"
@@ -90,6 +91,7 @@ void EventsMenuController::OnEnabled()
     Follow(this, PVEManager_R46::OnPopulatePVEProgress_R46, &EventsMenuController::RefreshTiles);
     Follow(this, ICMultiplayerEvent::onLeagueDataUpdated, &EventsMenuController::Populate);
     Follow(this, ServerHours::onNewHour, &EventsMenuController::PopulateAnew);
+    Follow(this, ContestNews::onOthersRun, &EventsMenuController::PopulateAnew);
     if (HasBeenSetup) PopulateBooks(); // they may have come while another screen lay above this one
     PlayerInfoScript::Books().GetPVEData();
     EverySecond(this, &EventsMenuController::AskForNextBooks);

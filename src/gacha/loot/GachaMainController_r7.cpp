@@ -7,6 +7,7 @@
 #include "app/home/TopMenuController.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
+#include "core/ServerHours.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -17,6 +18,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
+#include "events/contests/ContestNews.h"
 #include "gacha/boxes/SBGManager.h"
 #include "gacha/GachaEventData.h"
 #include "gacha/GachaEventDataManager.h"
@@ -194,6 +196,7 @@ void GachaMainController_r7::OnDestroyed() { CancelAutoScroll(); }
 void GachaMainController_r7::Activate()
 {
     Deactivate();
+    for (Event<>* event : {&ServerHours::onNewHour, &ContestNews::onOthersRun}) *event += Bind(this, &GachaMainController_r7::Populate);
     scrollerController->myScroller->scrolled += Bind(this, &GachaMainController_r7::OnListScrolled);
     if (const Ref<SBGManager>& boxes = SBGManager::Instance())
         boxes->onFactionSBGLevelUp += Bind(this, &GachaMainController_r7::OnSBGLevelUpHandle);
@@ -202,6 +205,7 @@ void GachaMainController_r7::Activate()
 void GachaMainController_r7::Deactivate()
 {
     CancelAutoScroll();
+    for (Event<>* event : {&ServerHours::onNewHour, &ContestNews::onOthersRun}) *event -= Bind(this, &GachaMainController_r7::Populate);
     scrollerController->myScroller->scrolled -= Bind(this, &GachaMainController_r7::OnListScrolled);
     if (const Ref<SBGManager>& boxes = SBGManager::Instance())
         boxes->onFactionSBGLevelUp -= Bind(this, &GachaMainController_r7::OnSBGLevelUpHandle);

@@ -1,5 +1,6 @@
 // The server's answers about offers.
 #include "app/home/MainMenuController.h"
+#include "app/home/R34MainMenuManager.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleStartUpScene.h"
@@ -42,6 +43,7 @@ static void Explain(Type type, std::initializer_list<Refusal> refusals)
 static void ProcessGetOffers(Type type, MessageCursor data)
 {
     if (!ICMultiplayer::IsRefused(type)) OffersDataManager::Instance().SetOffers(data.Current());
+    R34MainMenuManager::CheckOffers();
     // The store opens after a refusal, too, with what there is.
     if (const Ref<SpindleStartUpScene> start = SpindleStartUpScene::Instance()) start->ShouldWaitForOffersData = false;
 }

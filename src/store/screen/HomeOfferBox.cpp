@@ -14,11 +14,13 @@ DESCRIBE(HomeOfferBox) { FIELDS(box) }
 void HomeOfferBox::OnCreated()
 {
     HomeScreenEventHub::FollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeOfferBox::OnShowHomeScreen));
+    HomeScreenEventHub::FollowTopic(HomeScreenEventHub::CHECK_OFFER, Bind(this, &HomeOfferBox::OnOffersChecked));
 }
 
 void HomeOfferBox::OnDestroyed()
 {
     HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeOfferBox::OnShowHomeScreen));
+    HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::CHECK_OFFER, Bind(this, &HomeOfferBox::OnOffersChecked));
 }
 
 Ptr<SidebarLinkData> HomeOfferBox::FindBestOffer()
@@ -48,7 +50,18 @@ static Ptr<PlayerSubsData> FindNextSeasonTicket()
 
 void HomeOfferBox::OnShowHomeScreen(const Any& shown)
 {
-    if (!shown.Get<bool>()) return;
-    if (const Ptr<SidebarLinkData> best = FindBestOffer()) box->Populate(best);
+    if (shown.Get<bool>()) Show();
+}
+
+// Now and then, and once the server has told of them.
+void HomeOfferBox::OnOffersChecked(const Any&)
+{
+    if (FindBestOffer() != m_best) Show();
+}
+
+void HomeOfferBox::Show()
+{
+    m_best = FindBestOffer();
+    if (m_best) box->Populate(m_best);
     else box->Populate(FindNextSeasonTicket());
 }

@@ -16,6 +16,9 @@ public:
 
 private:
     void OnShowHomeScreen(const Any& shown);
+    void OnOffersChecked(const Any&);
+    void Show();
 
     Ref<OfferBox> box;
+    Ptr<SidebarLinkData> m_best; // as shown
 };
