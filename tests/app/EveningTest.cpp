@@ -3,6 +3,7 @@
 #include "core/InputLock.h"
 #include "core/Language.h"
 #include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
 #include "engine/core/Random.h"
 #include "engine/input/EventSystem.h"
@@ -237,17 +238,18 @@ private:
     // Put away, as a phone is. After more than ten minutes the game starts anew, which is waited for.
     void Sleep(const std::string& what)
     {
-        const std::string ok = "Modal/Panel/Buttons/Ok";
         App::SetFocused(false);
         App::SetPaused(true);
         if (what.find(' ') != what.npos) GoNear(what);
         else GoAhead(what);
         App::SetPaused(false);
         App::SetFocused(true);
-        Seconds(2);
-        if (!FindObject(ok) || !FindObject(ok)->IsActive()) return;
-        Press(ok);
-        Seconds(1);
+        // Other news may lie above the one that the game starts again.
+        const std::string ok = "Modal/Panel/Buttons/Ok", away = ZQXLocalization::Get("!!R26_APP_REFRESH_TIME_TITLE");
+        for (bool isTold = false; !isTold; Press(ok), Seconds(1)) {
+            if (!Until([&] { return IsShown(ok); }, 8)) return;
+            isTold = TextAt("Modal/Panel/Title") == away;
+        }
         const auto isBack = [] {
             return UIManager::Instance() && UIManager::Instance()->TopScreen();
         }; // the calendar may lie above the home
