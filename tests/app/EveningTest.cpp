@@ -244,15 +244,14 @@ private:
         else GoAhead(what);
         App::SetPaused(false);
         App::SetFocused(true);
-        // Other news may lie above the one that the game starts again.
+        // Other news may lie above the one that the game starts again, and the calendar above the home.
         const std::string ok = "Modal/Panel/Buttons/Ok", away = ZQXLocalization::Get("!!R26_APP_REFRESH_TIME_TITLE");
-        for (bool isTold = false; !isTold; Press(ok), Seconds(1)) {
+        for (bool isTold = false; !isTold; Press(ok), Seconds(2)) {
             if (!Until([&] { return IsShown(ok); }, 8)) return;
+            Seconds(1);
             isTold = TextAt("Modal/Panel/Title") == away;
         }
-        const auto isBack = [] {
-            return UIManager::Instance() && UIManager::Instance()->TopScreen();
-        }; // the calendar may lie above the home
+        const auto isBack = [] { return UIManager::Instance() && UIManager::Instance()->TopScreen(); };
         std::cout << (Until(isBack, 60) ? "" : "The game does not start again.\n");
         Seconds(3);
     }

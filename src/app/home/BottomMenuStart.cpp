@@ -3,6 +3,7 @@
 
 #include "analytics/StartupCompleteTracker.h"
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/home/HomeVisit.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/MainMenuStackRoot.h"
 #include "app/home/MenuBaseScript.h"
@@ -215,6 +216,7 @@ Routine BottomMenuController::IE_CheckShowTierUpMissionMessage()
     FactionTiersDataManager& tiers = FactionTiersDataManager::Instance();
     const int next = faction->Level + 1;
     if (tiers.showedTierUpMissionAvailable || !tiers.isFactionAtTierUpLevel(next) || faction->GetExpPercent() < kNearlyThere) co_return;
+    co_await Until([] { return MainMenuStackRoot::isTop() && UIManager::Instance()->IsIdle() && HomeVisit::MayTell("tier up"); });
     tiers.showedTierUpMissionAvailable = true;
     SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!TIER_UP_MISSION_AVAILABLE_MESSAGE_TITLE"),
         ZQXLocalization::Fill("!!TIER_UP_MISSION_AVAILABLE_MESSAGE_CONTENT", next), Bind(this, &BottomMenuController::OnClickAllianceMenu),
