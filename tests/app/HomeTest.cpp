@@ -72,7 +72,7 @@ TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
         {kBar + "More", "frontEnd_store"},
         {kBar + "Vip", "frontEnd_vip_room"},
         {kHome + "Modes/Career", "frontEnd_career_popup"},
-        {kHome + "Modes/Events", "frontEnd_stipulation_tutorial_r49"}, // above the events, once,
+        {kHome + "Modes/Events", "frontEnd_events_popup"},
         {kHome + "Left/Mail/Ball", "frontEnd_player_profile_r34"},
         {kHome + "Left/Locker/Ball", "frontEnd_inventory_grid"},
         {kHome + "Left/Missions/Ball", "frontEnd_league_hub_screen"},

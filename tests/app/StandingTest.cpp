@@ -9,6 +9,7 @@
 #include "app/profile/StackCountManager.h"
 #include "app/profile/StaminaManager.h"
 #include "app/profile/UserSuspensionManager.h"
+#include "campaign/PlayerLeagueConfigData.h"
 #include "campaign/PlayerRankRewardsData.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
@@ -179,11 +180,14 @@ TEST_F(Standing, CountersTellTheirSumWhenItChanges)
 TEST_F(Standing, TheLeagueRisesAndAsksAgainAfterAMissedChange)
 {
     ASSERT_EQ(league.CurrentLeagueLevel(), 3);
+    int& opensAt = PlayerLeagueConfigDataManager::Instance().LeagueLevelToUnlockStipulation;
+    const int before = std::exchange(opensAt, 4);
     EXPECT_FALSE(league.IsFeatureUnlocked(FeatureGating::StipulationTour));
     const int requests = server.CountRequests(kLeague);
     News(R"([42050, 0, {"league_id": 4, "previous_update_time": 1, "last_update_time": 2, "league_up_history": {"4": 50},
         "league_trigger_tour": ["Fair:10:20", "Short"]}])");
     EXPECT_TRUE(league.IsFeatureUnlocked(FeatureGating::StipulationTour));
+    opensAt = before;
     EXPECT_EQ(league.leagueUpHistoryDict.Count(), 2);
     EXPECT_EQ(league.listTriggerLTT[1].endTime, 0);
     EXPECT_EQ(server.CountRequests(kLeague), requests);

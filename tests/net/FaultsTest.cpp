@@ -189,7 +189,7 @@ TEST_F(FaultsTest, WhatTheServerPushesReachesThePlayer)
              {R"([14001, 0, {"endtime": "60", "maintaince": "true", "need_updated": "true"}])", maintenance},
              {R"([[14001, 0, {"endtime": 60, "maintaince": false, "need_updated": true}]])", "!!APP_NEEDS_UPDATE_TITLE"},
              {R"([90, 0, "another device", 1])", none},
-             {R"([90, 0, "another device", 99999999999])", "!!SERVER_ERROR"},
+             {R"([90, 0, "another device", 99999999999])", "!!MULTI_DEVICE_TITLE"},
          }) {
         SCOPED_TRACE(c.message);
         game.server.Publish("user_" + game.server.Player()["id"].Text(), c.message);

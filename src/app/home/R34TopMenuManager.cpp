@@ -344,16 +344,11 @@ void R34TopMenuManager::OnMailStackCountChanged(int count)
 
 void R34TopMenuManager::UpdateProfileStackCount()
 {
-    const bool hasBadge = profileBadgeIcon && profileBadgeIcon->IsActiveItself(); // all three share one corner
-    Switch(newIconGO, !hasBadge && mailStackCount > 0);
-    Switch(stackCountGO, !hasBadge && mailStackCount <= 0 && inventoryStackCount > 0);
+    Switch(newIconGO, mailStackCount > 0);
+    Switch(stackCountGO, mailStackCount <= 0 && inventoryStackCount > 0);
 }
 
-void R34TopMenuManager::OnProfileButtonBadgeChanged(bool show)
-{
-    Switch(profileBadgeIcon, show);
-    UpdateProfileStackCount();
-}
+void R34TopMenuManager::OnProfileButtonBadgeChanged(bool show) { Switch(profileBadgeIcon, show); }
 void R34TopMenuManager::OnVipButtonBadgeChanged(bool show) { Switch(vipBadgeIcon, show); }
 
 void R34TopMenuManager::CarouselLoaded()
