@@ -69,7 +69,7 @@ int Hud::CalcAbilityFillAmount(int matchIndex, const GemMatchLogic_R50& match, G
 
 // ---- Steps
 
-static const List<Ptr<PlayerState>>& LineUp(int side)
+static const List<Ptr<PlayerState>>& CombatantsOf(int side)
 {
     static const List<Ptr<PlayerState>> s_none;
     const Ref<LKGame_R50> game = LKGame_R50::Instance();
@@ -126,7 +126,7 @@ void Hud::SetAbilityMP(int index, const List<List<std::string>>& meters)
     for (const std::string& entry : At(meters, side)) {
         const StepFields fields(entry);
         if (fields.Count() < 2) continue;
-        for (const Ptr<PlayerState>& combatant : LineUp(side)) {
+        for (const Ptr<PlayerState>& combatant : CombatantsOf(side)) {
             const Ptr<AbilityState> move = combatant ? combatant->GetAbilityState(fields.Text(0)) : nullptr;
             if (!move) continue;
             move->CostFilled = 0;
