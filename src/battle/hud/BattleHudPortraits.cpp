@@ -221,6 +221,8 @@ void Hud::ShowXStampted(int teamIndex)
     const Ref<SceneObject> stamp = teamIndex == 0 ? playerXStamptedAnimator : opponentXStamptedAnimator;
     if (!stamp || stamp->IsActive()) return;
     stamp->SetActive(true);
+    const Ref<BattleMessagesController> messages = BattleMessagesController::Instance();
+    if (messages && messages->IsAnnouncingChange()) return; // two bands would hide who comes
     ShowFxWinningCondition(ZQXLocalization::Get("!!R46_DEFEAT_ALL_FX_DESC"));
 }
 

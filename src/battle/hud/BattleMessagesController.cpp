@@ -31,6 +31,10 @@ void BattleMessagesController::PlayReshuffle() { PlayTween(Reshuffle); }
 void BattleMessagesController::ShowSubmission() { PlayTween(SubmissionShow); }
 void BattleMessagesController::ShowSubmissionBreak() { PlayTween(SubmissionBreak); }
 void BattleMessagesController::ShowNewOpponent() { PlayTween(SpecialNewOpp); }
+bool BattleMessagesController::IsAnnouncingChange() const
+{
+    return (SpecialNewOpp && SpecialNewOpp->AnyTweenPlaying()) || (SpecialPlayerSwitch && SpecialPlayerSwitch->AnyTweenPlaying());
+}
 void BattleMessagesController::ShowOpponentTakingTurn() { PlayTween(OppTakingTurnShow); }
 void BattleMessagesController::HideOpponentTakingTurn() { PlayTween(OppTakingTurnHide); }
 void BattleMessagesController::ShowOpponentTurnBanner(bool show) { Switch(OppTurnBanner, show); }

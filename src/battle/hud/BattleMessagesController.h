@@ -24,6 +24,7 @@ public:
     void ShowSubmission();
     void ShowSubmissionBreak();
     void ShowNewOpponent();
+    bool IsAnnouncingChange() const; // of superstars
     void ShowOpponentTakingTurn();
     void HideOpponentTakingTurn();
     void ShowOpponentTurnBanner(bool show);

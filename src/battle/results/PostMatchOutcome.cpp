@@ -22,7 +22,7 @@ DESCRIBE(PostMatchOutcome)
     FIELD(victoryStars).Size(3);
     FIELDS(victoryShowTween, victoryHideTween, defeatShowTween, defeatHideTween, victoryStarOffColor, victoryStarOnColor, pauseDuration,
         defeatPauseDuration)
-    OPTIONAL_FIELDS(fighters, moreStars, transitionTween, crowdTween, defeatCrowdTween, flashUpTween, flashDownTween,
+    OPTIONAL_FIELDS(fighters, moreStars, moreStarsText, transitionTween, crowdTween, defeatCrowdTween, flashUpTween, flashDownTween,
         scoringMatchLoseShowTween, scoringMatchLoseHideTween)
 }
 
@@ -66,7 +66,7 @@ Ptr<PostMatchRevealCommand> PostMatchOutcome::CreateVictory(bool areStarsForHeal
     const int stars = PlayerInfoScript::State().lastMatchStarCount;
     ShowStars(stars);
     Switch(moreStars, areStarsForHealth && stars < victoryStars.Count());
-    Write(moreStars, ZQXLocalization::Fill("!!PM_MORE_STARS", MiscParams::Instance().ThreeStarHPReq));
+    Write(moreStarsText, ZQXLocalization::Fill("!!PM_MORE_STARS", MiscParams::Instance().ThreeStarHPReq));
     ShowFighters("Win");
     const auto reveal = New<PostMatchRevealCommand>();
     reveal->Add(Together({Act([] { PlayMusic(true); }), Play(transitionTween), Play(crowdTween, 0.1f),

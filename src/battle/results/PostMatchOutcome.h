@@ -19,7 +19,8 @@ public:
         defeatShowTween, defeatHideTween, scoringMatchLoseShowTween, scoringMatchLoseHideTween;
     List<Ref<Image>> victoryStars;
     List<Ref<FigurePicture>> fighters; // of the player's side
-    Ref<Text> moreStars;               // how to win all of them
+    Ref<SceneObject> moreStars;        // how to win all of them
+    Ref<Text> moreStarsText;
     Color victoryStarOffColor, victoryStarOnColor;
     float pauseDuration = 1, defeatPauseDuration = 0;
 
