@@ -282,9 +282,10 @@ static void ClosePanels(BattleHudControllerUI_R50& hud)
 
 void BattleHudControllerUI_R50::ShowYouWinBanner(Completion<> done)
 {
+    constexpr int kLeaguesOfNewcomers = 2; // who have enough to learn
     const Ref<LootGemCounter_R50> loot = LootGemCounter_R50::Instance();
-    if (TutorialController::IsInFirstSteps() || PlayerInfoScript::Player().isVIPActive() || !loot || !loot->IsAlmostEnoughLootGem() ||
-        !ScheduleRuleManager_r25::CanShowSubscriptionPopup(kLootBoxRule))
+    if (PlayerInfoScript::League().CurrentLeagueLevel() <= kLeaguesOfNewcomers || PlayerInfoScript::Player().isVIPActive() || !loot ||
+        !loot->IsAlmostEnoughLootGem() || !ScheduleRuleManager_r25::CanShowSubscriptionPopup(kLootBoxRule))
         return StartShowWinBanner(std::move(done));
     ScheduleRuleManager_r25::AddNumberOfTimesPopupIsShown(kLootBoxRule);
     StartShowWinBanner(Callback<>([done = std::move(done)] { // the victory comes first
