@@ -226,16 +226,16 @@ TEST_F(Lessons, LockButtonsThatComeUpMeanwhile)
 
 // ---- In a match. The buttons for speed and auto-play have a lesson each, in two matches.
 
-static Value PlayerWithoutLessons()
+static Value PlayerWhoKnowsOnlyTheHome()
 {
     Value player = SampleContent().NewPlayer();
-    player.Set("tutorials_done", ValueList());
+    std::erase_if(player["tutorials_done"].List(), [](const Value& block) { return block.Text().ends_with("R58"); });
     return player;
 }
 
 class MatchLessons : public HomeFixture {
 public:
-    MatchLessons() : HomeFixture(PlayerWithoutLessons()) {}
+    MatchLessons() : HomeFixture(PlayerWhoKnowsOnlyTheHome()) {}
     static bool IsTaught(const std::string& block)
     {
         return TutorialController::Instance() && TutorialController::Instance()->IsBlockComplete(block);
@@ -296,7 +296,7 @@ TEST_F(MatchLessons, TeachSpeedInOneMatchAndAutoPlayInTheNext)
     ASSERT_TRUE(Until([] { return IsTaught("AutoplayR58"); }));
     EXPECT_TRUE(LKGame_R50::Instance()->isAutoPlay);
     ASSERT_NO_FATAL_FAILURE(Win());
-    EXPECT_EQ(server.Player()["tutorials_done"].List().size(), 2u);
+    EXPECT_EQ(server.Player()["tutorials_done"].List().size(), SampleContent().NewPlayer()["tutorials_done"].List().size());
 }
 
 // Whoever the first steps keep from losing gets up again, and nobody asks him to pay for it.
