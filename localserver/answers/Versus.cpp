@@ -218,7 +218,8 @@ Value Opponent(const Call& call, const std::string& id, const std::string& name,
     ValueList fighters;
     for (const Value& superstar : team)
         fighters.push_back(ValueMap{{"ss_id", superstar["ID"]}, {"level", superstar["Level"]}, {"talent", 0},
-            {"moves", MovesOf(call, superstar["ID"].Text())}, {"badges", ValueList{}}, {"skin", ""}, {"start_star", 1}});
+            {"moves", MovesOf(call, superstar["ID"].Text())}, {"badges", ValueList{}}, {"skin", ""},
+            {"start_star", call.content.Row("Wrestler", superstar["ID"].Text())["A0"]}});
     return ValueMap{{"user_id", id}, {"player_name", name}, {"elo", elo}, {"loadout", fighters}};
 }
 
