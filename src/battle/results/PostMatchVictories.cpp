@@ -44,6 +44,7 @@ using namespace Commands::Steps;
 using enum PostMatchFlow;
 
 static GameStateData& State() { return PlayerInfoScript::State(); }
+static Ptr<QuestData> NextMatchOfCard();
 
 // ---- The sequence
 
@@ -77,8 +78,8 @@ PostMatchSummary::Reveal PostMatchSummary::CreateVictorySummary()
             When([] { return TutorialController::IsFTUEComplete(); }, Show(this, &PostMatchSummaryVictory::summaryRoadShowTween))}));
         break;
     case PostMatchFightCardVictoryFlow:
-        reveal->Add(Together({rewards,
-            When([] { return bool(GetNextQuest(State().CurrentActiveQuest)); }, next(&PostMatchSummaryVictory::summaryBlitzShowTween))}));
+        reveal->Add(
+            Together({rewards, When([] { return bool(NextMatchOfCard()); }, next(&PostMatchSummaryVictory::summaryBlitzShowTween))}));
         break;
     case PostMatchTicketedEventVictoryFlow:
         reveal->Add(Together({rewards, Play(superstarDefeatSequencePt1Tween), Play(superstarDefeatSequencePt2Tween)}));
@@ -198,12 +199,23 @@ void PostMatchSummary::PopulateTheRoadSuperstars()
     }
 }
 
+static Ptr<FightCard> CardOf(const QuestData& quest)
+{
+    return quest.Chapter() && FightCardManager::HasInstance() ? FightCardManager::Instance()->GetFightCardOfChapterID(quest.Chapter()->ID)
+                                                              : nullptr;
+}
+// Nothing comes next when the evening has ended meanwhile.
+static Ptr<QuestData> NextMatchOfCard()
+{
+    const Ptr<QuestData> next = GetNextQuest(State().CurrentActiveQuest);
+    const Ptr<FightCard> card = next ? CardOf(*next) : nullptr;
+    return card && card->HasEnded() ? nullptr : next;
+}
+
 // The card has raised its foes to the level of the player's line-up. Without a card they are those of the quest.
 static Ptr<WrestlerItem> NextOfFightCard(const QuestData& next)
 {
-    const Ptr<FightCard> card = next.Chapter() && FightCardManager::HasInstance()
-                                    ? FightCardManager::Instance()->GetFightCardOfChapterID(next.Chapter()->ID)
-                                    : nullptr;
+    const Ptr<FightCard> card = CardOf(next);
     const FightCard::Team* team = card ? card->Opponents.Find(next.ID) : nullptr;
     if (team) return team->Find([](const Ptr<WrestlerItem>& one) { return bool(one); });
     const QuestData::Loadouts loadouts = next.SetLoadouts();
@@ -214,7 +226,7 @@ void PostMatchSummary::PopulateFightCardSuperstars()
 {
     CreateSummaryVictory();
     DeactivateSuperstarPortraits(defeatedSuperStarPortraits);
-    const Ptr<QuestData> next = GetNextQuest(State().CurrentActiveQuest);
+    const Ptr<QuestData> next = NextMatchOfCard();
     const Ptr<WrestlerItem> foe = next ? NextOfFightCard(*next) : nullptr;
     if (!foe) return PopulateBothSides(); // the card ends here
     if (!victoryScript) return;

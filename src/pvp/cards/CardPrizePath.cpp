@@ -37,7 +37,7 @@ void CardPrizePath::Show(const FightCard& card, const Ptr<FightCardRewardsData>&
         node.match = match;
         node.quest = quest;
         node.isLast = match == quests.Count() - 1;
-        node.state = match < next ? State::Collected : match == next ? State::NextMatch : State::Locked;
+        node.state = match < next ? State::Collected : match == next && !card.HasEnded() ? State::NextMatch : State::Locked;
         if (tier && match < tier->Items.Count()) node.prize = tier->Items[size_t(match)].reward();
         node.opponent = FirstOf(card.Opponents, quest->ID);
         if (node.opponent) node.talent = node.opponent->Talent();
