@@ -71,6 +71,7 @@ PostMatchSummary::Reveal PostMatchSummary::CreateVictorySummary()
     AddReShow(reveal, postMatchControllerR16->victoryReShowTween, /*showsMentors=*/!isInvasion);
 
     const Step rewards = Play(summaryScrollShowTween);
+    const Step sides = Together({Play(superstarDefeatSequencePt1Tween), Play(superstarDefeatSequencePt2Tween)});
     auto next = [&](Block block) { return Together({Play(superstarShowOnLeftTween), Show(this, block)}); };
     switch (flow) {
     case PostMatchTheRoadVictoryFLow:
@@ -78,11 +79,11 @@ PostMatchSummary::Reveal PostMatchSummary::CreateVictorySummary()
             When([] { return TutorialController::IsFTUEComplete(); }, Show(this, &PostMatchSummaryVictory::summaryRoadShowTween))}));
         break;
     case PostMatchFightCardVictoryFlow:
-        reveal->Add(
-            Together({rewards, When([] { return bool(NextMatchOfCard()); }, next(&PostMatchSummaryVictory::summaryBlitzShowTween))}));
+        reveal->Add(Together({rewards, When([] { return bool(NextMatchOfCard()); }, next(&PostMatchSummaryVictory::summaryBlitzShowTween)),
+            When([] { return !NextMatchOfCard(); }, sides)}));
         break;
     case PostMatchTicketedEventVictoryFlow:
-        reveal->Add(Together({rewards, Play(superstarDefeatSequencePt1Tween), Play(superstarDefeatSequencePt2Tween)}));
+        reveal->Add(Together({rewards, sides}));
         reveal->Add(Act(Bind(this, [](PostMatchSummary& self) { self.PopulateBattleScoreSummary(true); })));
         break;
     case PostMatchFactionBossVictoryFlow_R53:
