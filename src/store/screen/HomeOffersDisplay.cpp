@@ -56,6 +56,7 @@ void HomeOffersPopupController::SetupOfferRewards()
     ShowLarge(emphasizedBigItems, rewards.big, layout == kSuperstar ? 1.5f : 1.2f);
     ShowLarge(emphasizedItemsLeft, rewards.left, layout == kSuperstar ? 1.1f : 1);
     ShowLarge(emphasizedItemsRight, rewards.right, layout == kSuperstar ? 1.1f : 1);
+    Switch(emphasizedBigItems->GetObject().GetParent()->GetParent(), bool(rewards.big)); // no gap where their row would be
     Switch(ImgNoEmphasized, layout == kPicture);
     if (layout == kPicture && ImgNoEmphasized && currentOffer)
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(currentOffer->LoadItem, ImgNoEmphasized);
