@@ -28,6 +28,7 @@
 #include "events/SeasonEvents.h"
 #include "pvp/VersusRequests.h"
 #include "pvp/VersusTourneyItemData.h"
+#include "social/DeepLinkManager.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -49,10 +50,14 @@ List<Ref<HubSection>> EventsMenuController::Sections() const
         premiumEngagementCappingController, grandTourController};
 }
 
+// Where the player has left the list. A match ends it; the way back from there builds it anew.
+static Vector2 s_place;
+
 // ---- What is on
 
 void EventsMenuController::Setup()
 {
+    m_isBack = DeepLinkManager::IsJumping();
     for (const Ref<HubSection>& section : Sections()) {
         section->GetObject().SetActive(false);
         section->onTileLeft += Bind(this, &EventsMenuController::Refresh);
@@ -62,6 +67,11 @@ void EventsMenuController::Setup()
         PlayerInfoScript::League().CurrentLeagueLevel() >= PlayerLeagueConfigDataManager::Instance().LeagueLevelToUnlockStipulation;
     if (knowsRules && !Preferences::Has("ViewedStipulationTutorial"))
         UIManager::Instance()->QueuePush("frontEnd_stipulation_tutorial_r49", New<ScreenInfo>(ScreenInfo{{"ShouldAutoScroll", true}}));
+}
+
+void EventsMenuController::OnDisabled()
+{
+    if (HasBeenSetup && !m_isBack) s_place = eventsScroller->GetContentPosition();
 }
 
 // Again when the player reaches another league: it decides what is open. Who comes here quickly is here before it is known.
@@ -137,6 +147,10 @@ void EventsMenuController::Refresh()
     for (const bool isLocked : {false, true}) // what can be entered comes first
         for (const Ref<HubSection>& section : Sections())
             if (section->IsLocked() == isLocked) section->GetObject().SetAsLastSibling();
+    if (m_books && m_hasTournaments && std::exchange(m_isBack, false)) {
+        Layout::Rebuild(eventsScroller->content->GetObject());
+        eventsScroller->SetContentPosition(s_place);
+    }
 }
 
 // ---- Coming and going
@@ -171,6 +185,7 @@ void EventsMenuController::ScrollToStipulationSection()
     const Ref<EventEngagementCapping_R46> section =
         regularEngagementCappingController->IsEmpty() ? premiumEngagementCappingController : regularEngagementCappingController;
     if (section->IsEmpty()) return;
+    m_isBack = false;
     Layout::Rebuild(eventsScroller->content->GetObject());
     const Ref<RectTransform> place = section->GetComponent<RectTransform>();
     const float top = -place->GetLocalPosition().y - place->GetLocalCorners().topLeft.y;

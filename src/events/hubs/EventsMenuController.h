@@ -19,6 +19,7 @@ public:
     void PostTween() override;
     void OnFocus() override;
     void OnEnabled() override;
+    void OnDisabled() override;
 
     void OnClickGoToCareer();
     void UpdateStipulationShopBadging();
@@ -50,4 +51,5 @@ private:
     int m_league = 0;
     Ptr<NewPVEData_R46> m_books; // those on show
     bool m_hasAsked = false, m_hasTournaments = false;
+    bool m_isBack = false; // from a match, and the list is not yet where the player has left it
 };
