@@ -46,6 +46,7 @@ TEST_F(PhoneNotes, AreHeardAndReportedByWhatTheyCarry)
         EXPECT_EQ(heard, c.heard) << c.operation << c.fields;
         EXPECT_EQ(reported, c.reported) << c.operation << c.fields;
     }
+    EXPECT_TRUE(Logged("Ignoring notification payload"));
     AnalyticsPackage::onEvent -= listener;
 }
 

@@ -8,6 +8,7 @@
 #include "engine/system/Preferences.h"
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
+#include "sdk/core/CommonConfig.h"
 #include "tests/support/Purse.h"
 #include "tests/support/SharedClock.h"
 #include "ui/stack/UIManager.h"
@@ -26,7 +27,8 @@ Game::Game(std::string_view place, const Value& player)
     server.WriteSettings(settings);
     Files::SetSettingsFolder(settings);
     SQSettings::Forget();
-    Preferences::SetInt("QV.Analytics.FlushTime", 1); // reports arrive while the test is still at it
+    Preferences::SetInt("QV.Analytics.FlushTime", 1);    // reports arrive while the test is still at it
+    CommonConfig::GetConfig(false)->buildType = "Debug"; // what ships keeps the SDK's warnings to itself
     App::Prepare();
     if (place.empty()) return;
 
