@@ -36,6 +36,7 @@ constexpr const char* kRanks = "lk_modular_pve/get_leaderboard_ranks_in_book/";
 
 struct ServerBooks : HomeFixture {
     PVEManager_R46& manager = PlayerInfoScript::Books();
+    ServerBooks() { WaitForLeague(); } // the home has heard of its own books by then
 
     // Times are written as PAST, SOON (in five seconds) and LATER.
     void Receive(std::string messages)

@@ -9,7 +9,8 @@
 #include "tutorial/NewbieTorvoQuestData_R33.h"
 
 struct NewbieQuests : HomeFixture {
-    void Receive(const std::string& quests) // {quest: its record}
+    const bool knowsLeague = (WaitForLeague(), true); // the home has read its own tables by then
+    void Receive(const std::string& quests)           // {quest: its record}
     {
         server.Answer("lk_newbie/quest/get_quest_history/", "[33204, 0, " + quests + "]");
         Multiplayer::GetNewbieTorvoQuestHistory()->Execute();
