@@ -134,7 +134,7 @@ void FBScoutMissionProgressbarScript_R53::ShowSpecialState()
     const bool isLocked = scoutMissionInfo->state == TEMPORARY_LOCKED;
     Write(scoutMissionSpecialStateText,
         isLocked ? ZQXLocalization::Get("!!R53_SCOUT_MISSION_TEMPORARY_LOCKED")
-                 : ZQXLocalization::Fill("!!R53_SCOUT_MISSION_TIED_PROGRESS", scoutMissionInfo->tiedFactionName));
+                 : ZQXLocalization::Fill("!!R53_SCOUT_MISSION_TIED_PROGRESS", Text::Literal(scoutMissionInfo->tiedFactionName)));
     Switch(scoutMissionTemporaryLockedTimer, isLocked);
     if (!isLocked || !scoutMissionTemporaryLockedTimer) return;
     scoutMissionTemporaryLockedTimer->UpdateTimer(uint32_t(std::max<int64_t>(scoutMissionInfo->endTime - TFUtils::EpochTime(), 0)), [] {});

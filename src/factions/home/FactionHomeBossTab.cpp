@@ -112,7 +112,8 @@ void FactionHomeController_r47::PopulateBossTab(bool fromFindRoom)
         lock(ZQXLocalization::Get("!!R53_FACTION_BOSS_COMING"), BossEventManager::Instance()->currentBossEvent->Phase2StartTime);
         break;
     case Status::LockInNewFaction:
-        lock(ZQXLocalization::Fill("!!R53_BOSS_BATTLE_TIED", BossEventManager::Instance()->currentBossEvent->TiedFactionName));
+        lock(ZQXLocalization::Fill(
+            "!!R53_BOSS_BATTLE_TIED", Text::Literal(BossEventManager::Instance()->currentBossEvent->TiedFactionName)));
         break;
     case Status::Lock: lock(ZQXLocalization::Get("!!R53_FACTION_BOSS_LOCKED")); break;
     case Status::NoEvent: lock(ZQXLocalization::Get("!!R53_NO_BOSS_EVENT")); break;
