@@ -6,6 +6,7 @@
 #include "localserver/people/Club.h"
 #include "localserver/people/Life.h"
 #include "localserver/Prizes.h"
+#include "localserver/SampleContent.h"
 #include "localserver/Showdowns.h"
 
 // Mail and notices.
@@ -203,10 +204,24 @@ static std::string BoxFor(const std::string& kind)
     return kind == "InvasionReward" ? "INVASION" : kind == "FactionBossReward" ? "FACTIONBOSS" : "PORTAL_IAP";
 }
 
+// Of each currency one sum, where it stood first.
+static ValueList Summed(const Call& call, const ValueList& rewards)
+{
+    ValueList sums;
+    for (const Value& reward : rewards) {
+        const auto isSame = [&](const Value& sum) { return sum.IsText() && Portion(sum.Text()).item == Portion(reward.Text()).item; };
+        const bool isCurrency = reward.IsText() && call.content.Row("Currency", Portion(reward.Text()).item);
+        const auto sum = isCurrency ? std::ranges::find_if(sums, isSame) : sums.end();
+        if (sum == sums.end()) sums.push_back(reward);
+        else *sum = Portion(reward.Text()).item + ":" + std::to_string(Portion(sum->Text()).amount + Portion(reward.Text()).amount);
+    }
+    return sums;
+}
+
 void MailPrizes(Call& call, const std::string& subject, const std::string& kind, const ValueList& rewards)
 {
     if (rewards.empty()) return;
     SendMail(call, BoxFor(kind),
         ValueMap{{"src_name", "System"}, {"subject", "!!" + subject}, {"body", "!!" + subject + "_WORDS"},
-            {"custom_data", ValueMap{{"notify_id", kind}, {"rewards", rewards}}}});
+            {"custom_data", ValueMap{{"notify_id", kind}, {"rewards", Summed(call, rewards)}}}});
 }

@@ -216,7 +216,7 @@ TEST_F(Ends, BringByMailWhatWasLeft)
         Ask("lk_userdata/r52/get_daily_rewards");                                               // as the game does at its start
         const std::string text = "\"" + prize.item + ":" + std::to_string(prize.amount) + "\""; // other prizes come with it
         const bool isEnclosed = Json::Write(player["mail"]).find(text) != std::string::npos;
-        EXPECT_TRUE(isEnclosed || Mailed(prize.item) + Owned(prize.item) - before == prize.amount) << text;
+        EXPECT_TRUE(isEnclosed || Mailed(prize.item) + Owned(prize.item) - before >= prize.amount) << text;
         EXPECT_EQ(Json::Write(player["mail"]).find("\"rewards\":[\"\""), std::string::npos) << "a letter without a present";
         const size_t letters = player["mail"].List().size();
         ComeBack(c.back + 0.1);
