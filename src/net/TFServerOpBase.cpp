@@ -54,9 +54,7 @@ static std::string SummaryOf(const Value& reply)
 {
     for (const char* key : {"data", "error"}) {
         const Value* entry = reply.IsMap() ? reply.Find(key) : nullptr;
-        if (!entry) continue;
-        if (entry->IsList()) return "List";
-        return entry->IsMap() ? "Map" : entry->To<std::string>();
+        if (entry) return entry->IsList() || entry->IsMap() ? "" : entry->To<std::string>(); // those are no words
     }
     return {};
 }
