@@ -103,7 +103,8 @@ TEST_F(BossServer, CountsABattleThatBeganInTime)
     const Request none;
     for (const int64_t seconds : {-60, 60}) {
         Call call(none, player, content);
-        player.Set("battle", ValueMap{{"began", RunningWeeks::SecondsOf(RunningBossEvent(call)["BattleEnd"]) + seconds}});
+        player.Set("battle", ValueMap{{"id", "b"}, {"quest", ""}, {"kind", "boss"},
+                                 {"began", RunningWeeks::SecondsOf(RunningBossEvent(call)["BattleEnd"]) + seconds}});
         CountBossBattle(call, 100);
     }
     EXPECT_EQ(player["boss_season"]["score"].To<int>(), 100);
