@@ -12,11 +12,12 @@ void EndFactionQuests(Call& call);
 void EndInvasion(Call& call);
 void EndInvasionSeason(Call& call);
 void EndBossBattle(Call& call);
+void EndBoxes(Call& call);
 
 void EndWhatIsOver(Call& call)
 {
     if (call.player["beginner"].Bool()) return; // nothing has begun for him yet
     for (const auto end : {EndOddJobs, EndLeagueDay, EndCalendarMonth, EndContests, EndShowdowns, EndFightCards, EndBooks, EndFactionQuests,
-             EndInvasion, EndInvasionSeason, EndBossBattle})
+             EndInvasion, EndInvasionSeason, EndBossBattle, EndBoxes})
         end(call);
 }

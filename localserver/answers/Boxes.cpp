@@ -458,4 +458,11 @@ const Answer kAnswers[] = {
 
 } // namespace
 
+void EndBoxes(Call& call)
+{
+    if (!call.player.Contains("boxes")) return;
+    for (const Value& event : call.content.Table("SBGEvents").List())
+        if (const std::string id = event["EventID"].Text(); call.player["boxes"].Contains(id)) Box(call, id); // a new one begins by itself
+}
+
 extern const Answers kBoxAnswers = kAnswers;

@@ -199,6 +199,12 @@ TEST_F(Ends, BringByMailWhatWasLeft)
                            ? Portion("nothing")
                            : Portion(text.substr(at + key.size(), text.find_first_of(",\"", at + key.size()) - at - key.size()));
             }},
+        {"what a lucky box brings for its level", 1, 2.1,
+            [&] {
+                Ask("lk_sbg/get_active_events");
+                player["boxes"]["Box_Market"].Set("points", 60);
+                return Portion(content.Table("SBGLevelUpBonuses")[0]["LevelUpBonusItems"][0].Text());
+            }},
         {"the boss's hardest hitters", 2, 4,
             [&] {
                 JoinFaction();
