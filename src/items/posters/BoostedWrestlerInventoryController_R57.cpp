@@ -125,7 +125,7 @@ void BoostedWrestlerInventoryController_R57::Populate()
         }
         rows.back()->wrestlerItems.Add(superstar);
     }
-    constexpr float kRow = 229, kMargins = 16;
+    constexpr float kRow = 229, kMargins = 36;
     listPlace->SetPreferredHeight(std::min(kMargins + kRow * float(rows.Count()), 720.0f));
     Switch(listPlace, !rows.empty());
     scroller->SetData(rows);
