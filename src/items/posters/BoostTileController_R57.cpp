@@ -18,12 +18,13 @@ static bool IsPercent(const MomentPosterBoostItem& boost) { return boost.buffDat
 // In single precision, where 0.035 * 100 is exactly a half.
 static int RoundNarrowed(double value) { return ToInt(RoundHalfEven(float(value))); }
 
-void BoostTileController_R57::Populate(const MomentPosterBoostItem& boost)
+std::string BoostTileController_R57::Describe(const MomentPosterBoostItem& boost)
 {
     const MomentPosterGameMode mode = boost.AffectGameMode();
-    if (mode == MomentPosterGameMode::GLOBAL) Write(descriptionLabel, "- " + boost.Desc());
-    else Write(descriptionLabel, Format("- [{0}] {1}", WrestlerTileScript::GetDescGameModeName(mode), boost.Desc()));
+    return mode == MomentPosterGameMode::GLOBAL ? boost.Desc()
+                                                : Format("[{0}] {1}", WrestlerTileScript::GetDescGameModeName(mode), boost.Desc());
 }
+void BoostTileController_R57::Populate(const MomentPosterBoostItem& boost) { Write(descriptionLabel, "- " + Describe(boost)); }
 
 void BoostTileController_R57::GetValueNextLevel(const MomentPosterBoostItem& boost, int currLevel, int nextLevel)
 {

@@ -9,6 +9,7 @@ class Text;
 class BoostTileController_R57 : public Component {
     COMPONENT(BoostTileController_R57, Component)
 public:
+    static std::string Describe(const MomentPosterBoostItem& boost); // with the mode in which it counts
     void Populate(const MomentPosterBoostItem& boost);
     void GetValueNextLevel(const MomentPosterBoostItem& boost, int currLevel, int nextLevel); // writes "+2%"
     // Writes "5% > 7%" and flares after some seconds; nothing when the value has not grown.

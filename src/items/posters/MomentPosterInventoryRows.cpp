@@ -3,7 +3,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Text.h"
-#include "items/posters/MomentPosterBoostItem.h"
+#include "items/posters/BoostTileController_R57.h"
 #include "items/posters/MomentPosterData.h"
 #include "items/posters/MomentPosterInventoryController_R57.h"
 #include "items/posters/MomentPosterItem.h"
@@ -39,7 +39,7 @@ void CellViewMomentPosterGroupInventory_R57::SetData(const Entry& entry, const T
     if (!isAlone) return;
     Write(aboutName, posters[0]->DisplayName());
     List<std::string> words = {ZQXLocalization::Get(posters[0]->PosterData->Desc)};
-    for (const Ptr<MomentPosterBoostItem>& boost : posters[0]->BoostItem()) words.Add(boost->Desc());
+    for (const Ptr<MomentPosterBoostItem>& boost : posters[0]->BoostItem()) words.Add(BoostTileController_R57::Describe(*boost));
     words.RemoveIf([](const std::string& text) { return text.empty(); });
     Write(aboutWords, JoinTexts(words, "\n\n"));
 }

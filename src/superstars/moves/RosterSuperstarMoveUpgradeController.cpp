@@ -199,9 +199,8 @@ void RosterSuperstarMoveUpgradeController::Choose(Pool& pool, Pool& other)
 
 void RosterSuperstarMoveUpgradeController::ShowPool(const Pool& pool)
 {
-    const int left = pool.has - pool.given;
-    Write(
-        pool.amount, pool.isChosen ? Format("<color=#{0}>{1}</color>", EngineExtensions::ToHexString(SelectedColor), left) : Grouped(left));
+    const std::string left = Grouped(pool.has - pool.given);
+    Write(pool.amount, pool.isChosen ? Format("<color=#{0}>{1}</color>", EngineExtensions::ToHexString(SelectedColor), left) : left);
     Switch(pool.chosen, pool.isChosen);
 }
 
