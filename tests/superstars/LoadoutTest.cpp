@@ -165,9 +165,12 @@ TEST_F(LoadoutTest, APortraitIsPartOfTheRowThatIsTapped)
         Settle();
     };
     const Ref<UIScreen> hub = UIManager::Instance()->TopScreen();
-    hub->GetComponentBelow<RosterSuperstarTrainerTileController>()->OnClick();
-    Settle();
-    EXPECT_EQ(TopScreen(), "frontEnd_ss_trainers_select");
+    for (const bool isCalledOff : {true, false}) {
+        hub->GetComponentBelow<RosterSuperstarTrainerTileController>()->OnClick();
+        Settle();
+        EXPECT_EQ(TopScreen(), "frontEnd_ss_trainers_select");
+        if (isCalledOff) Tap("Head/Close");
+    }
     tapPortrait(&UIManager::Instance()->TopScreen()->GetObject());
     EXPECT_EQ(TopScreen(), "frontEnd_roster_ss");
     const auto place = hub->GetComponentBelow<RosterSuperstarTrainerTileController>();
