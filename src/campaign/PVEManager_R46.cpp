@@ -115,14 +115,9 @@ void PVEManager_R46::ForceCheckBookRecurBadge()
     });
 }
 
-bool PVEManager_R46::IsFreeTicketAvailable()
+bool PVEManager_R46::IsFreeTicketAvailableForBook(std::string_view bookId)
 {
     ForceCheckBookRecurBadge();
-    return std::ranges::any_of(m_freeEntries, [&](const auto& book) { return IsFreeTicketAvailableForBook(book.key); });
-}
-
-bool PVEManager_R46::IsFreeTicketAvailableForBook(std::string_view bookId) const
-{
     int total = 0;
     for (const auto& [chapter, entries] : m_freeEntries.Get(bookId)) total += entries;
     return total > 0;

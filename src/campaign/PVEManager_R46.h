@@ -31,10 +31,8 @@ public:
 
     // Entries that cost no ticket. The book says how many a chapter starts with, the progress how many are left.
     void CountFreeTicket(const BookProgress_R46& book);
-    bool IsFreeTicketAvailable();
-    bool IsFreeTicketAvailableForBook(std::string_view bookId) const;
+    bool IsFreeTicketAvailableForBook(std::string_view bookId);
     bool IsFreeTicketAvailableForChapter(std::string_view bookId, std::string_view chapterId) const;
-    void ForceCheckBookRecurBadge(); // counts the books that have begun meanwhile
 
     bool IsAnyBookHasLeaderboardReward() const;
     bool CanActiveRulePopup(bool isTicketedEvent) const; // the active quest has rules or foes that need explaining
@@ -52,6 +50,7 @@ public:
 
 private:
     void CountFreeTicket(const Book_R46& book);
+    void ForceCheckBookRecurBadge(); // counts the books that have begun meanwhile
 
     Map<std::string, Map<std::string, int>> m_freeEntries; // by book and chapter
     List<std::string> m_comingBooks;

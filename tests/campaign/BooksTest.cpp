@@ -109,7 +109,6 @@ TEST_F(ServerBooks, ArriveWithTheirProgressAndFreeEntries)
     EXPECT_FALSE(manager.IsFreeTicketAvailableForBook("now")) << "joining has used it";
     EXPECT_FALSE(manager.IsFreeTicketAvailableForBook("soon"));
     Seconds(6);
-    EXPECT_TRUE(manager.IsFreeTicketAvailable());
     EXPECT_TRUE(manager.IsFreeTicketAvailableForBook("soon")) << "it has begun";
 
     Receive(R"([46002, 0, {"ID": "now", "Chapters": {"C1": {"Quests": {"Q_QXN_001": {"Stars": 3}}}}}])");
