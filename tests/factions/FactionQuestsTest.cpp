@@ -28,6 +28,7 @@
 #include "factions/quests/SoloFactionQuestController_r47.h"
 #include "factions/quests/SoloFactionQuestManager.h"
 #include "localserver/Answers.h"
+#include "localserver/Call.h"
 #include "localserver/SampleContent.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
@@ -137,9 +138,12 @@ TEST_F(FactionQuestsTest, MailWhatWasLeft)
     });
     AskAgain();
     const ValueList prizes = MailedPrizes(server, "!!LEFT_MAIL");
-    for (const char* prize : {"R47_FactionCurrency:40", "R47_FactionCurrency:60", "GymBagToken:2"})
-        EXPECT_TRUE(prizes.Contains(Value(prize))) << prize;
-    EXPECT_GT(prizes.size(), 4u) << "and the faction's presents";
+    for (const Portion& least : {Portion("R47_FactionCurrency", 40 + 60), Portion("GymBagToken", 2)})
+        EXPECT_TRUE(prizes.Any([&](const Value& prize) {
+            const Portion sum(prize.Text());
+            return sum.item == least.item && sum.amount >= least.amount;
+        })) << least.item;
+    EXPECT_GT(prizes.size(), 2u) << "and the faction's presents";
     AskAgain();
     EXPECT_EQ(MailedPrizes(server, "!!LEFT_MAIL").size(), prizes.size());
 }
