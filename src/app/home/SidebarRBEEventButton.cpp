@@ -22,13 +22,17 @@ Routine SidebarRBEEventButton::CycleEventButton(List<Ptr<RBEEventData>> events)
 {
     if (events.empty()) co_return;
     if (m_index >= events.Count()) m_index = 0;
-    for (;; m_index = (m_index + 1) % events.Count()) {
-        const std::string& picture = events[size_t(m_index)]->EventSidebarIcon;
-        if (!picture.ends_with('/')) ZQXResourceManager::LoadOnDemandLooseTextureToImage(picture, icon); // else the trophy stays
-        if (IconShowTween) IconShowTween->Play();
+    for (std::optional<std::string> shown;; m_index = (m_index + 1) % events.Count()) {
+        const std::string picture = events[size_t(m_index)]->EventSidebarIcon;
+        if (shown != picture) { // else the same one would go and come again
+            if (shown && IconHideTween) {
+                IconHideTween->Play();
+                co_await Until([&] { return !IconHideTween || !IconHideTween->AnyTweenPlaying(); });
+            }
+            if (!picture.ends_with('/')) ZQXResourceManager::LoadOnDemandLooseTextureToImage(picture, icon); // else the trophy stays
+            if (IconShowTween) IconShowTween->Play();
+            shown = picture;
+        }
         co_await Seconds(IconSwitchInterval);
-        if (!IconHideTween) continue;
-        IconHideTween->Play();
-        co_await Until([&] { return !IconHideTween || !IconHideTween->AnyTweenPlaying(); });
     }
 }
