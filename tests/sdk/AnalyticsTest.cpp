@@ -62,6 +62,7 @@ TEST(Analytics, AnEveningWithoutTheServerArrivesAfterTheNextStart)
     Game game;
     game.Run(3);
     const std::string token = AnalyticsPackage::GetDeviceToken();
+    const size_t installs = game.server.Reports("sys.install").size(); // one may still come from the test before this one
     game.server.Fail(kEvents, Fault::NoReply, 100);
     AnalyticsPackage::TrackCustomEvent("evening", ValueMap{{"match", 1}});
     game.Run(2);
@@ -73,7 +74,7 @@ TEST(Analytics, AnEveningWithoutTheServerArrivesAfterTheNextStart)
     App::Prepare();
     game.Run(5);
     EXPECT_EQ(game.server.Reports("evening").size(), 2u);
-    EXPECT_EQ(game.server.Reports("sys.install").size(), 1u);
+    EXPECT_EQ(game.server.Reports("sys.install").size(), installs);
     EXPECT_EQ(AnalyticsPackage::GetDeviceToken(), token);
     game.Run(5);
     EXPECT_TRUE(Files::Find(Files::PersistentFolder(), "*.batch").empty());
