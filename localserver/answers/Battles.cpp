@@ -362,7 +362,9 @@ int64_t TimeOfPlay(const Call& call)
     constexpr int64_t kLongest = 3 * 3600; // one that is not over by then was never fought
     const Value battle = UnpaidBattle(call);
     const int64_t now = NowSeconds(), began = battle && battle.Contains("began") ? AmountIn(battle, "began") : now;
-    return call.player["battle_result"].IsNull() && now - began > kLongest ? now : std::min(began, now);
+    // The clock never goes back: a machine may have slept in the middle of a match, and the weeks have ended meanwhile.
+    if (battle && call.player["battle_result"].IsNull() && now - began > kLongest) battle.Set("is_late", true);
+    return battle && battle.Contains("is_late") ? now : std::min(began, now);
 }
 
 void PayLastBattle(const Call& call)
