@@ -18,7 +18,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Worker.h"
 #include "engine/system/Clock.h"
-#include "factions/boss/FBLineupManager_R53.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
@@ -187,7 +186,6 @@ static Task<> ApplyAllWrestlers(Value record, int code)
     if (const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance(); feuds && feuds->curFactionFeud && HasFaction())
         feuds->QueueUnifiedUpdate(UnifiedUpdateCallbackFlag::None);
     if (const Ref<FightCardManager>& cards = FightCardManager::Instance()) cards->RefreshWrestlerListInFightCards();
-    if (const Ref<FBLineupManager_R53>& boss = FBLineupManager_R53::Instance()) boss->LoadLineup(boss->SuperstarIds());
     if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->ShouldWaitForSSData = false;
 }
 

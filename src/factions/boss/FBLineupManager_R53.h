@@ -25,8 +25,9 @@ public:
     void UnlockSSFromLobby();                                        // nobody waits in a room any more
     void OnEnabled() override;
 
-    List<std::string> SuperstarIds() const;
-
     Map<Style, Ptr<WrestlerItem>> lineupDict;
     Event<> OnSSUnlockedFromLobby; // by the lobby, when the player had to leave a room
+
+private:
+    List<std::string> SuperstarIds() const;
 };

@@ -12,17 +12,6 @@
 
 static bool IsInNamedFaction() { return AllianceManager::IsInFaction() && !AllianceManager::Instance()->PlayerAlliance->Name.empty(); }
 
-// Each round of a box is as new as its first one was, also when the game was away while it began.
-static void MarkNewRound(const SBGDataResponse& box)
-{
-    const std::string key = "SBG_Event_Marked_" + box.ID;
-    const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
-    if (!badges || Preferences::GetInt(key) == int(box.StartTimestamp)) return;
-    Preferences::SetInt(key, int(box.StartTimestamp));
-    badges->SetBadgeState(BadgeGroup::Gacha, BadgingSystemManager_R48::GetGachaKey(box.ID, GachaBadgeType::SBGNew), true);
-    badges->SetBadgeState(BadgeGroup::Gacha, "Loot", true);
-}
-
 void SBGDataResponse::LoadFromDict(const Value& record)
 {
     ID = TFUtils::LoadString(record, "event_id", "");
@@ -31,7 +20,6 @@ void SBGDataResponse::LoadFromDict(const Value& record)
     claimSBGLevelUpReward = TFUtils::LoadUint(record, "levelup_bonus_count", 0);
     sbgEventData = SBGEventDataManager::Instance().GetData(ID);
     if (!sbgEventData || !IsActive()) return;
-    MarkNewRound(*this);
 
     const bool isOfFactions = sbgEventData->SBGType == SBGType::FvF_SBG;
     if (record.Contains("ltc_cost")) {

@@ -121,7 +121,7 @@ static void MarkNewRuns(const SBGManager& boxes, BadgingSystemManager_R48& badge
 {
     for (const Ptr<SBGDataResponse>& box : boxes.ActiveSBGEvents) {
         const std::string known = "SBG_RUN_" + box->ID;
-        if (Preferences::GetInt(known) == int(box->StartTimestamp)) continue;
+        if (!box->sbgEventData || !box->IsActive() || Preferences::GetInt(known) == int(box->StartTimestamp)) continue;
         Preferences::SetInt(known, int(box->StartTimestamp));
         badges.SetBadgeState(BadgeGroup::Gacha, BadgingSystemManager_R48::GetGachaKey(box->ID, GachaBadgeType::SBGNew), true);
         badges.SetBadgeState(BadgeGroup::Gacha, "Loot", true);

@@ -41,6 +41,7 @@ static bool IsAhead(int64_t moment) { return moment > 0 && InvasionR28Util::Seco
 
 void InvasionMapCityTakeOverController_R28::OnEnabled()
 {
+    m_asks = false; // a question that was still to come has ended with the last time
     StartRoutine(ShowIconRoutine());
     EverySecond(this, &InvasionMapCityTakeOverController_R28::ShowTime);
 }
