@@ -6,6 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/EngineUtils.h"
 #include "core/Follow.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
@@ -26,6 +27,7 @@
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
+#include "ui/tweens/UITweenController.h"
 
 static std::string GetTitle() { return ZQXLocalization::Get("!!VERSUS_SHOP"); }
 
@@ -36,6 +38,7 @@ DESCRIBE(VersusShopItemFullscreenController_R36)
     TEMPLATE("Prefabs/frontEnd_vs_shop_item_fullscreen_popup_r36");
     FIELDS(objVersusShopItemContainer, versusShopItemTileTemplate, tooltipParent, txtHCResource, txtVSCResource, txtRefreshShopPrice,
         txtRefreshTimeRemain)
+    OPTIONAL_FIELDS(tweenRefreshShop)
     BUTTONS(OnClickRefreshButton, OnClickVSCButton, OnClickHardCurrencyButton)
 }
 
@@ -62,7 +65,7 @@ void VersusShopItemFullscreenController_R36::OnEnabled()
 
 void VersusShopItemFullscreenController_R36::LoadShopUI(uint32_t refreshed, const Offers& offers)
 {
-    lastRefreshTime = refreshed;
+    if (const uint32_t before = std::exchange(lastRefreshTime, refreshed); before > 0 && before != refreshed) PlayTween(tweenRefreshShop);
     Empty(objVersusShopItemContainer);
     for (const Ptr<VersusShopBagItem_R36>& offer : offers)
         if (VersusShopItemTile_R36::CanShow(*offer))

@@ -3,6 +3,7 @@
 #include "ui/stack/UIScreen.h"
 
 class Text;
+class UITweenController;
 class VersusShopBagItem_R36;
 
 // The shop of the showdowns: bags for versus coins. They change every few hours, and for a price at once.
@@ -22,6 +23,7 @@ public:
     // Parts of the template
     Ref<SceneObject> objVersusShopItemContainer, versusShopItemTileTemplate, tooltipParent;
     Ref<Text> txtHCResource, txtVSCResource, txtRefreshShopPrice, txtRefreshTimeRemain;
+    Ref<UITweenController> tweenRefreshShop; // when new things replace the old ones
 
 private:
     using Offers = List<Ptr<VersusShopBagItem_R36>>;
