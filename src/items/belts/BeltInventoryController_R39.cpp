@@ -187,12 +187,11 @@ Routine BeltInventoryController_R39::IE_OnBreakTraineeCallback(bool isEquip)
     OnEquipOrUnEquipBeltClicked(isEquip);
 }
 
-// What a refusal leaves as it was can be tried again.
 void BeltInventoryController_R39::Send(const Ptr<BeltItem_R39>& belt, const Ref<UITweenController>& tween)
 {
     Holdings()->EquipOrUnEquipBelt(
         belt, currentWrestler, Bind(this, [tween](BeltInventoryController_R39& self, bool success, const Value&) {
-            if (!success) return self.DisplayData();
+            if (!success) return self.OnEquipBeltCancelClicked();
             PlaySound(self.inventoryState == State::Confirming_UnEquip ? "Sounds/Drop" : "Sounds/Equip");
             self.LetGo();
             PlayTween(tween);

@@ -80,7 +80,7 @@ Routine FlagInfoController::UpdateTimeEquip()
 {
     for (;; co_await Seconds(1)) {
         ShowEquipTime();
-        if (flagUI->GetFlagEquipTimeLeftSeconds() < 1 && !FlagManager::IsTaught()) break;
+        if (flagUI->GetFlagTimeLeftSeconds() < 1 && !FlagManager::IsTaught()) break;
     }
     Switch(timerEquipGroup, false);
 }

@@ -28,7 +28,7 @@ DESCRIBE(FoundInController_R57)
     TEMPLATE("Prefabs/found_in_popup_r57");
     FIELDS(posterAnchor, posterTemplate, posterName, titleText, descriptionText, noSourceText, noOfferText, superstarPoster, scrollView)
     FIELDS(redirectList, contextualUpsell)
-    OPTIONAL_FIELDS(loadingRoot, loadingTemplate)
+    OPTIONAL_FIELDS(loadingRoot, loadingTemplate, showListTween)
 }
 
 static constexpr float kRowWidth = 533;
@@ -124,6 +124,7 @@ Routine FoundInController_R57::WaitToUpdateScroller()
 {
     co_await EndOfFrame();
     redirectList->UpdateScrollerEnableStatus();
+    PlayTween(showListTween);
 }
 
 // ---- Offers

@@ -39,6 +39,7 @@ public:
     Ref<Image> superstarPoster;
     Ref<ScrollView> scrollView;
     Ref<RewardRedirectList> redirectList;
+    Ref<UITweenController> showListTween;
     Ref<ContextualUpsellPopupController_R45> contextualUpsell; // the offers that have it
     Ref<SceneObject> loadingRoot, loadingTemplate;             // while sources are being looked for
 

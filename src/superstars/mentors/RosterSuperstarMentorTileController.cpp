@@ -31,12 +31,13 @@
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(RosterSuperstarMentorTileController)
 {
     FIELDS(lockedIcon, objUnlockMentor, BtnTapClickMentor, WrestlerTileRoot, wrestlerTilePrefab, TxtUnlockMentor, contextMenuPrefab)
-    OPTIONAL_FIELDS(
-        unlockIcon, newFlagAnim, replaceMentorPopupPos, rarityIcon, leagueIcon, iconLockLeague, rarityStars, txtLeague, SFXCountDown)
+    OPTIONAL_FIELDS(unlockIcon, newFlagAnim, replaceMentorPopupPos, rarityIcon, leagueIcon, iconLockLeague, rarityStars, txtLeague,
+        SFXCountDown, unlockTween, dismissTween)
     BUTTONS(OnClickEquipMentor)
     AFTER("Unlock", OnTrggerAnim)
 }
@@ -112,7 +113,12 @@ void RosterSuperstarMentorTileController::ShowMentor()
 
 // ---- Opening for the first time
 
-void RosterSuperstarMentorTileController::TriggerAmin() { OnTrggerAnim(); }
+void RosterSuperstarMentorTileController::TriggerAmin() { StartRoutine(Unlock()); }
+Routine RosterSuperstarMentorTileController::Unlock()
+{
+    co_await Seconds(0.5);
+    PlayTween(unlockTween, Bind(this, &RosterSuperstarMentorTileController::OnTrggerAnim));
+}
 void RosterSuperstarMentorTileController::OnTrggerAnim()
 {
     ShowState(State::Unlock);
@@ -161,7 +167,10 @@ void RosterSuperstarMentorTileController::Remove()
         wrestlerItem, EntourageChange::kMentorPlace, nullptr, Bind(this, [](RosterSuperstarMentorTileController& self, bool success) {
             if (!success) return;
             PlaySound(self.SFXCountDown);
-            self.ShowState(State::Unlock);
-            self.ShowMentor();
+            PlayTween(self.dismissTween, Bind(&self, [](RosterSuperstarMentorTileController& tile) {
+                tile.WrestlerTileRoot->GetTransform().SetLocalScale({1, 1, 1}); // for the next one
+                tile.ShowState(State::Unlock);
+                tile.ShowMentor();
+            }));
         }));
 }

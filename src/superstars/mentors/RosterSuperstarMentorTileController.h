@@ -9,6 +9,7 @@ class AudioClip;
 class Image;
 class RosterSuperstarTrainersController;
 class Text;
+class UITweenController;
 class WrestlerTileScript;
 
 // The place for a superstar's mentor. It opens by stars, tier and the player's league.
@@ -29,10 +30,12 @@ public:
     List<Ref<Image>> rarityStars;
     Ref<Text> TxtUnlockMentor, txtLeague;
     Ptr<AudioClip> SFXCountDown;
+    Ref<UITweenController> unlockTween, dismissTween;
 
 private:
     void ShowState(State state);
     void ShowMentor();
+    Routine Unlock();
     void ShowRequiredStars();
     void OpenMenu();
     void Manage();

@@ -19,7 +19,10 @@
 
 static constexpr float kRowWidth = 533;
 
-DESCRIBE(ShardsSeekingController_R56) { FIELDS(wrestlerTile, miscNotAvailableText, offerNotAvailableText, redirectList, contextualUpsell) }
+DESCRIBE(ShardsSeekingController_R56)
+{
+    FIELDS(wrestlerTile, miscNotAvailableText, offerNotAvailableText, redirectList, contextualUpsell, ShowListTween)
+}
 
 void ShardsSeekingController_R56::Populate(const Ptr<WrestlerItem>& wrestler, const Ref<ShardConvertTabController>& tab)
 {
@@ -58,6 +61,7 @@ Routine ShardsSeekingController_R56::WaitToUpdateScroller()
 {
     co_await NextFrame();
     redirectList->UpdateScrollerEnableStatus();
+    PlayTween(ShowListTween);
 }
 void ShardsSeekingController_R56::RefreshMiscSection(int rows)
 {

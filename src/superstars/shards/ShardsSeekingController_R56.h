@@ -34,6 +34,7 @@ public:
     Ref<SuperStarShardFrameController> wrestlerTile;
     Ref<SceneObject> miscNotAvailableText, offerNotAvailableText;
     Ref<RewardRedirectList> redirectList;
+    Ref<UITweenController> ShowListTween;
     Ref<ContextualUpsellPopupController_R45> contextualUpsell; // the offers that have them
 
 private:

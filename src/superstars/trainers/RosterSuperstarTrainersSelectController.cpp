@@ -43,7 +43,7 @@ DESCRIBE(RosterSuperstarTrainersSelectController)
 {
     TEMPLATE("Prefabs/frontEnd_ss_trainers_select");
     FIELDS(trainerScrollerController, tilePrefab, mFilterTypeText, goSortDropdownRoot, prefabSortButton, preview)
-    OPTIONAL_FIELDS(goEmptyText, popupTitle, trsSortOrder, SortDropdown_Show, SortDropdown_Hide)
+    OPTIONAL_FIELDS(goEmptyText, popupTitle, trsSortOrder, SortDropdown_Show, SortDropdown_Hide, FilterRefresh_Hide, FilterRefresh_Show)
     BUTTONS(OnClickFilter, OnClickFilterDropdownOpen, OnClickOrder)
 }
 
@@ -284,9 +284,12 @@ void RosterSuperstarTrainersSelectController::OnClickOrder()
 }
 void RosterSuperstarTrainersSelectController::RefreshFilter()
 {
-    ShowCandidates();
     Write(mFilterTypeText, NameOfFilter(mFilterType));
     if (trsSortOrder) trsSortOrder->SetLocalEulerAngles({0, 0, mReverseSort ? 180.0f : 0.0f});
+    PlayTween(FilterRefresh_Hide, Bind(this, [](RosterSuperstarTrainersSelectController& self) {
+        self.ShowCandidates();
+        PlayTween(self.FilterRefresh_Show);
+    }));
 }
 
 // ---- Picking

@@ -43,7 +43,7 @@ public:
     Ref<SceneObject> tilePrefab, goEmptyText, goSortDropdownRoot, prefabSortButton;
     Ref<Text> popupTitle, mFilterTypeText;
     Ref<Transform> trsSortOrder;
-    Ref<UITweenController> SortDropdown_Show, SortDropdown_Hide;
+    Ref<UITweenController> SortDropdown_Show, SortDropdown_Hide, FilterRefresh_Hide, FilterRefresh_Show;
     Ref<EntouragePreview> preview;
 
 private:
