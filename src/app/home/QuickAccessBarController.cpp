@@ -313,16 +313,22 @@ List<QuickAccessBarController::EventType> QuickAccessBarController::GetFeaturedE
     return types;
 }
 
+Events QuickAccessBarController::WhatIsOn() const
+{
+    constexpr int kDefaultLimit = 5;
+    const int limit = MiscParams::Instance().QuickAccessBarLimit > 0 ? MiscParams::Instance().QuickAccessBarLimit : kDefaultLimit;
+    Events events;
+    for (EventType type : GetFeaturedEventTypeTypes()) events.AddAll(GetEvents(type));
+    if (events.Count() > limit) events.resize(size_t(limit));
+    return events;
+}
+
 void QuickAccessBarController::UpdateFeaturedEvents()
 {
     ChapterDataManager::Instance().UpdateTriggerLTT();
     m_listedLeague = League().CurrentLeagueLevel();
     m_listedAt = TFUtils::EpochTime();
-    featuredEvents.clear();
-    for (EventType type : GetFeaturedEventTypeTypes()) featuredEvents.AddAll(GetEvents(type));
-    constexpr int kDefaultLimit = 5;
-    const int limit = MiscParams::Instance().QuickAccessBarLimit > 0 ? MiscParams::Instance().QuickAccessBarLimit : kDefaultLimit;
-    if (featuredEvents.Count() > limit) featuredEvents.resize(size_t(limit));
+    featuredEvents = WhatIsOn();
     if (face) face->SetAlpha(featuredEvents.empty() ? 0 : 1);
     IntializeDots();
     if (currentEventIndex >= featuredEvents.Count()) currentEventIndex = -1;
@@ -418,12 +424,20 @@ void QuickAccessBarController::StartEventLoop()
     if (isInitialize) eventLoop = StartRoutine(Loop());
 }
 
+// Something has begun or ended meanwhile, or the server has told of it only now.
+bool QuickAccessBarController::IsOutdated() const
+{
+    const auto isSame = [](const FeaturedEventData& a, const FeaturedEventData& b) { return a.Type == b.Type && a.DeepLink == b.DeepLink; };
+    return featuredEvents.Any([&](const FeaturedEventData& event) { return event.EndTime >= 1 && SecondsLeft(event) < 1; }) ||
+           !std::ranges::equal(featuredEvents, WhatIsOn(), isSame);
+}
+
 Routine QuickAccessBarController::Loop()
 {
     for (;;) {
         co_await Seconds(intervalTime);
-        if (featuredEvents.Any([&](const FeaturedEventData& event) { return event.EndTime >= 1 && SecondsLeft(event) < 1; })) {
-            UpdateFeaturedEvents(); // something has begun or ended meanwhile
+        if (IsOutdated()) {
+            UpdateFeaturedEvents();
             continue;
         }
         if (!NextEvent()) continue;

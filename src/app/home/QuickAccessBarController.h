@@ -74,6 +74,8 @@ public:
 
 private:
     static Events GetEvents(EventType type);
+    Events WhatIsOn() const;
+    bool IsOutdated() const;
     Routine UpdateFeaturedEventsAsync();
     Routine Loop();
     Routine GoToTheRoad();
