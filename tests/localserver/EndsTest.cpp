@@ -285,6 +285,22 @@ TEST_F(Ends, PayMatchesThatHaveBegunInTime)
         }
 }
 
+// A machine may sleep in the middle of a match, and the week ends meanwhile.
+TEST_F(Ends, PayAWeekOnceToWhoHasSleptInAMatch)
+{
+    Begin(6.91);
+    JoinShowdown();
+    player["versus"]["Showdown"].Set("fights", 3);
+    const Value opponent = Ask("lk_versus/overall/get_tourney_data_single", ValueMap{{"tourney_id", "Showdown"}})[2]["opponents"][2];
+    Ask("lk_battle/start_versus_match", ValueMap{{"tourney_id", "Showdown"}, {"opponent_id", opponent["user_id"]}});
+    ComeBack(7.5);
+    ASSERT_EQ(player["versus_rewards"].List().size(), 1u);
+    EndMatch(true);
+    Results();
+    ComeBack(7.6);
+    EXPECT_EQ(player["versus_rewards"].List().size(), 1u);
+}
+
 // ---- What the results show is what the purse gets, with all that the page before the match has promised
 
 namespace {
