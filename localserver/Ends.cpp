@@ -1,5 +1,7 @@
 #include "localserver/Ends.h"
 
+#include "engine/core/Guard.h"
+
 // Each in the source of its answers: brings the player's record up to this moment.
 void EndOddJobs(Call& call);
 void EndLeagueDay(Call& call);
@@ -19,5 +21,5 @@ void EndWhatIsOver(Call& call)
     if (call.player["beginner"].Bool()) return; // nothing has begun for him yet
     for (const auto end : {EndOddJobs, EndLeagueDay, EndCalendarMonth, EndContests, EndShowdowns, EndFightCards, EndBooks, EndFactionQuests,
              EndInvasion, EndInvasionSeason, EndBossBattle, EndBoxes})
-        end(call);
+        Guarded("what is over", [&] { end(call); }); // a damaged record keeps no other prize back
 }
