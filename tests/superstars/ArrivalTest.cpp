@@ -158,7 +158,7 @@ TEST(Arrival, BadValuesCostThemselvesAlone)
     soup["TrainerIDs"].List()[0] = "SS_NoTrainer";
     game.server.Change(player.Map());
     for (const char* error :
-        {"an amount of the server's", "user data, tokens", "user data, rank", "no table knows", "a superstar's record"})
+        {"an amount of the server's", "user data, tokens", "user data, rank", "no table knows", "a superstar's record", "what is over"})
         game.ExpectError(error);
     Start(game);
 
