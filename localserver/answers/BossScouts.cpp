@@ -577,8 +577,9 @@ std::string PaidLevelsOf(const Value& boss) { return "boss_prizes_" + boss["A0"]
 void CountBossBattle(Call& call, int64_t score)
 {
     const Value event = RunningBossEvent(call);
-    const Value* battle = call.player.Find("battle"); // one that began in time counts, however long it takes
-    const int64_t began = battle && battle->IsMap() && battle->Contains("began") ? AmountIn(*battle, "began") : NowSeconds();
+    const Value* kept = call.player.Find("battle");
+    const Value battle = kept && kept->IsMap() ? *kept : Value(ValueMap());                    // a copy: the player's record grows below
+    const int64_t began = battle.Contains("began") ? AmountIn(battle, "began") : NowSeconds(); // in time counts, however long it takes
     const bool isFought = event && began >= SecondsOf(event["Battle"]) && began < SecondsOf(event["BattleEnd"]);
     if (!isFought || !Club(call.player)) return;
     const Value season = SeasonOf(call, event);
@@ -586,8 +587,7 @@ void CountBossBattle(Call& call, int64_t score)
     AddTo(season, "battles", 1);
     AddTo(season, "score", score);
     if (!season.Contains("fellows")) season.Set("fellows", ValueMap());
-    const Value team =
-        battle && battle->IsMap() && battle->Contains("battle_data") ? Json::Parse((*battle)["battle_data"].Text()) : Value();
+    const Value team = battle.Contains("battle_data") ? Json::Parse(battle["battle_data"].Text()) : Value();
     for (const auto& [id, lineup] : team.IsMap() ? team.Map() : ValueMap())
         if (Club(call.player).Has(Person::Find(id).number)) AddTo(season["fellows"], id, score);
     if (const auto coins = int64_t(BossBenefit(call, "BossShopCurrency"))) call.Give("BossShopCurrency", coins);

@@ -62,7 +62,7 @@ void ScoutMissionInfo::UpdateParticipantData(const Value& sent)
         if (part.IsNull()) members.Add({member, 0, nullptr});
         else members.Add({member, TFUtils::LoadInt(part, "talent", 0), FindSent(id, TFUtils::LoadString(part, "ss_id", ""))});
     }
-    int together = 0;
+    int64_t together = 0;
     for (const ScoutMemberInfo& member : members) together += member.talent;
-    if (together > currentTalent) UpdateTalent(together); // some have gone since the mission was told
+    if (together > currentTalent) UpdateTalent(int(std::min<int64_t>(together, INT_MAX))); // some have gone since the mission was told
 }

@@ -70,7 +70,7 @@ void AllianceUserData::SetNudgeCountdown(uint32_t time, NudgeType type)
 std::string AllianceUserData::GetLastOnlineText() const
 {
     const bool isSelf = PlayerInfoScript::HasInstance() && Id == PlayerInfoScript::Player().ID;
-    return FactionR23Util::GetLastOnlineText(isSelf ? TFUtils::EpochTime() * 1000 : LastOnline);
+    return FactionR23Util::GetLastOnlineText(isSelf ? TFUtils::EpochTimeMillis() : LastOnline);
 }
 
 // ---- Roles
