@@ -130,7 +130,9 @@ struct HeldWorker {
     {
         if (!entry.text.starts_with("Blueprints/db_LiveOpsSettings.json")) return;
         static_cast<HeldWorker*>(self)->hasArrived.count_down();
-        static_cast<HeldWorker*>(self)->mayGoOn.wait();
+        // With an end: whoever logs meanwhile waits for this call.
+        for (int i = 0; i < 2000 && !static_cast<HeldWorker*>(self)->mayGoOn.try_wait(); ++i)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     std::latch hasArrived{1}, mayGoOn{1};
     const LogSubscription listening{Hear, this};
@@ -139,6 +141,7 @@ struct HeldWorker {
 TEST_F(TableBatch, ShowsItsProgressAndFinishesTheRunningBatchBeforeAReload)
 {
     Replace("db_LiveOpsSettings.json", std::nullopt);
+    Seconds(1); // what the start has to say is said before the log is held up
     HeldWorker worker;
     const Promise<LoadingResult> load = loader.LoadDataBluePrints();
     worker.hasArrived.wait();
