@@ -202,12 +202,11 @@ void SetOffence(Call& call)
 ValueList FightersOf(const Call& call, const Value& tourney, const Person& person, Strength strength)
 {
     const std::string rule = tourney["RequirementGender"].Text();
-    ValueList fighters;
-    for (size_t place = 0; place < 2; ++place) {
-        const bool isWoman = rule == "Female" || rule == (place == 0 ? "FemaleMale" : "MaleFemale");
-        const ValueList team = LineupOf(call, person, 2, strength, isWoman ? GenderType::Female : GenderType::Male);
-        if (place < team.size()) fighters.push_back(team[place]);
-    }
+    if (rule != "MaleFemale" && rule != "FemaleMale")
+        return LineupOf(call, person, 2, strength, rule == "Female" ? GenderType::Female : GenderType::Male);
+    ValueList fighters = LineupOf(call, person, 1, strength, GenderType::Male);
+    fighters.AddAll(LineupOf(call, person, 1, strength, GenderType::Female));
+    if (rule == "FemaleMale") std::ranges::reverse(fighters);
     return fighters;
 }
 

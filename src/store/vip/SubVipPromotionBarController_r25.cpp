@@ -81,7 +81,7 @@ void SubVipPromotionBarController_r25::SetInfoAndTrialLabel(bool hasSticker)
     if (!sticker || !labelButton) return; // the caption has all the room already
     RectTransform& caption = labelButton->GetRectTransform();
     caption.SetWidth(hasSticker ? infoWidth : infoWidth + kRoomOfSticker);
-    caption.SetLocalPosition(hasSticker ? *rectInfoPos : Vector3());
+    caption.SetLocalPosition(hasSticker ? *rectInfoPos : Vector3(0, rectInfoPos->y, 0)); // in the middle
 }
 
 void SubVipPromotionBarController_r25::Show(const Look& look)
