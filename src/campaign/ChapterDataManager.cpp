@@ -1,6 +1,5 @@
 #include "campaign/ChapterData.h"
 
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/ChapterManager.h"
@@ -13,6 +12,7 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "events/league/PlayerLeagueData.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "tutorial/NewbieModularFTUEController.h"
 
@@ -185,7 +185,7 @@ Ptr<ChapterData> ChapterDataManager::HasPremiumLTPvE()
 Ptr<ChapterData> ChapterDataManager::HasSubscriptionLTPvEAvailable()
 {
     const Chapters open = GetActiveLTEEvents(false, HomeHubType::None);
-    for (const Ptr<PlayerSubsData>& subscription : PlayerInfoScript::Player().GetAllSubscriptionGroup()) {
+    for (const Ptr<PlayerSubsData>& subscription : PlayerInfoScript::Subscriptions().GetAllSubscriptionGroup()) {
         if (!subscription->IsSubscriber()) continue;
         for (const std::string& book : subscription->ListAccessibleTours())
             if (Ptr<ChapterData> tour = open.Find([&](const Ptr<ChapterData>& chapter) { return chapter->BookID() == book; })) return tour;

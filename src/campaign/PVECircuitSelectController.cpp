@@ -24,6 +24,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
 #include "social/DeepLinkManager.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
@@ -79,7 +80,7 @@ Routine PVECircuitSelectController::PushRoutine(Ptr<ScreenInfo> info)
 {
     currentMode = info ? info->TryGet<MenuType>("mode") : MenuType::None;
     if (const Ptr<ChapterData> focus = info ? info->TryGet<Ptr<ChapterData>>("focus_league") : nullptr) SetLastSelectedLeague(focus);
-    for (const Ptr<PlayerSubsData>& subscription : PlayerInfoScript::Player().GetAllSubscriptionGroup())
+    for (const Ptr<PlayerSubsData>& subscription : PlayerInfoScript::Subscriptions().GetAllSubscriptionGroup())
         for (const std::string& tour : subscription->ListAccessibleTours()) {
             List<std::string>& groups = subscriptionToursDict.Make(tour);
             if (!groups.Contains(subscription->SubscriptionGroupId)) groups.Add(subscription->SubscriptionGroupId);

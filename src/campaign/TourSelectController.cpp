@@ -34,6 +34,7 @@
 #include "pvp/cards/FightCardManager.h"
 #include "store/StoreEvents.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/ScheduleRuleManager_r25.h"
 #include "store/vip/VipUltil_R25.h"
@@ -118,7 +119,7 @@ bool TourSelectController::MayEnter(const ChapterData& tour)
         Tell("!!EVENT_MAINTENANCE", "!!THIS_FUTURE_IS_UNDER_MAINTENANCE");
         return false;
     }
-    if (std::string group; !PlayerInfoScript::Player().CanAccessLTTour(group, tour.BookID())) {
+    if (std::string group; !PlayerInfoScript::Subscriptions().CanAccessLTTour(group, tour.BookID())) {
         SubscriptionOfferDetailController_r32::Open(group);
         return false;
     }

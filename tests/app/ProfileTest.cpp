@@ -7,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/support/Game.h"
 #include "tutorial/TutorialController.h"
@@ -48,7 +49,7 @@ struct ProfileTest : testing::Test {
 TEST_F(ProfileTest, TheDocumentComesBackAsItWasSaved)
 {
     LKPlayerData& player = PlayerInfoScript::Player();
-    player.InitPlayerSubsData();
+    PlayerInfoScript::Subscriptions().InitPlayerSubsData();
     player.PlayerName = "p1";
     player.SetExperience("Belts", 3);
     player.BlockUser("u1", "Ann \"the\" \xC3\x96");

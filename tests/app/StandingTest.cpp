@@ -26,6 +26,7 @@
 #include "items/posters/MomentPosterItem.h"
 #include "items/RewardEntry.h"
 #include "store/purchase/CashContractData.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "store/vip/SubscriptionPrivilegeData.h"
 #include "store/vip/VIPLevelsData.h"
@@ -291,13 +292,13 @@ TEST_F(Standing, VipAndSubscriptionsAddUpWhileTheyRun)
         "odd,clear_ticket_bonus_number,\"x,5,1\"\ntour,pve_access,Fair\n");
     for (const auto& [points, level] : {std::pair(99, 0), {100, 1}, {99999, 8}}) EXPECT_EQ(LKPlayerData::GetVipLevel(points), level);
     player.vipPoint = 500;
-    player.UpdatePlayerSubsData("old", uint32_t(Now() - 1), "", "", {}, 0);
-    player.UpdatePlayerSubsData("club", uint32_t(Now() + 100), "", "", {}, 1);
+    player.Subscriptions->UpdatePlayerSubsData("old", uint32_t(Now() - 1), "", "", {}, 0);
+    player.Subscriptions->UpdatePlayerSubsData("club", uint32_t(Now() + 100), "", "", {}, 1);
     EXPECT_FLOAT_EQ(player.healthRatio(), 1.2f);
     EXPECT_EQ(player.vipPointBoost(), 0);
-    EXPECT_THAT(player.GetSubsPrivilegesAutoClearTicket(), ElementsAre(1, 7, 4));
+    EXPECT_THAT(player.Subscriptions->GetSubsPrivilegesAutoClearTicket(), ElementsAre(1, 7, 4));
     std::string group;
-    EXPECT_TRUE(player.CanAccessLTTour(group, "Fair"));
+    EXPECT_TRUE(player.Subscriptions->CanAccessLTTour(group, "Fair"));
     EXPECT_EQ(group, "club");
 
     player.vipEndTime = uint32_t(Now() + 200);
@@ -306,7 +307,7 @@ TEST_F(Standing, VipAndSubscriptionsAddUpWhileTheyRun)
     EXPECT_EQ(player.upTime(), 100);
     Skip(100);
     EXPECT_FLOAT_EQ(player.healthRatio(), 1.2f);
-    EXPECT_FALSE(player.CanAccessLTTour(group, "Fair"));
+    EXPECT_FALSE(player.Subscriptions->CanAccessLTTour(group, "Fair"));
     EXPECT_TRUE(player.HasFunction(2) && !player.HasFunction(3));
     Skip(100);
     EXPECT_FALSE(player.HasFunction(1));

@@ -28,6 +28,7 @@
 #include "social/DeepLinkManager.h"
 #include "social/InAppMessageManager.h"
 #include "social/SimpleInAppMessagePopup.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
@@ -297,7 +298,7 @@ TEST_F(HubsAndBattles, TheCellarOpensToWhoBuysItsKey)
     Tap("Tours/Tiles/T8");
     ASSERT_EQ(TopScreen(), "frontEnd_subs_offer_details_r32");
     Press("Panel/Buttons/1");
-    ASSERT_TRUE(Until([] { return PlayerInfoScript::Player().HaveAnyGroupIsSubscriber(); }, 60));
+    ASSERT_TRUE(Until([] { return PlayerInfoScript::Subscriptions().HaveAnyGroupIsSubscriber(); }, 60));
     Seconds(3);
     for (int i = 0; i < 6 && TopScreen() != "frontEnd_events_popup"; ++i) Hubs::Back();
     ASSERT_EQ(TopScreen(), "frontEnd_events_popup");

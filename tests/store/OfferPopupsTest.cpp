@@ -1,4 +1,3 @@
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
@@ -16,6 +15,7 @@
 #include "store/screen/StoreConfirmModals.h"
 #include "store/StoreEvents.h"
 #include "store/tiles/PackSigns.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/stack/UIManager.h"
 
@@ -127,7 +127,7 @@ TEST_F(OfferPopups, ABoxAdvertisesAnOffer)
     offer.Populate(LinkTo("Offer_Breakfast"));
     EXPECT_TRUE(offer.rootObj->IsActiveItself());
     EXPECT_EQ(offer.newPriceTxt->GetText(), "1,000");
-    offer.Populate(PlayerInfoScript::Player().GetPlayerSubsData("Silver"));
+    offer.Populate(PlayerInfoScript::Subscriptions().GetPlayerSubsData("Silver"));
     EXPECT_TRUE(Until([&] { return offer.newPriceTxt->GetText() == "$4.99 a month"; })) << offer.newPriceTxt->GetText();
 }
 

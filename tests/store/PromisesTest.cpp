@@ -17,6 +17,7 @@
 #include "store/purchase/StoreData.h"
 #include "store/screen/StoreMain.h"
 #include "store/StoreRequests.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/VIPLevelsData.h"
 #include "store/vip/VipRequests.h"
 #include "superstars/model/WrestlerItem.h"
@@ -132,7 +133,7 @@ TEST_F(Promises, MembersGetTheirPointsAndTickets)
 {
     const LKPlayerData& player = PlayerInfoScript::Player();
     Buy("subs_gold_month", "Subs_Gold_Month");
-    ASSERT_TRUE(player.IsSubscriber("Gold"));
+    ASSERT_TRUE(PlayerInfoScript::Subscriptions().IsSubscriber("Gold"));
     const Ptr<StoreData> package = StoreDataManager::Instance().GetData("Cash_Suitcase");
     const int64_t points = Owned("vip_point"), promised = package->VipPoint + package->VipPoint * player.vipPointBoost() / 100;
     EXPECT_GT(promised, package->VipPoint);

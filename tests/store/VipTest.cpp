@@ -14,6 +14,7 @@
 #include "store/purchase/CashContractData.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/reveal/RewardController_r25.h"
@@ -96,7 +97,6 @@ TEST_F(Vip, LevelsHaveThresholdsAndPrizes)
 // A subscription is sold, welcomes its member, opens the VIP room, and brings a bag that is claimed there.
 TEST_F(Vip, ASubscriptionOpensTheRoomAndBringsBags)
 {
-    const LKPlayerData& player = PlayerInfoScript::Player();
     UIManager::Instance()->QueuePush(
         "frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", std::string("Bronze")}}));
     Seconds(1);
@@ -105,8 +105,8 @@ TEST_F(Vip, ASubscriptionOpensTheRoomAndBringsBags)
     const int64_t coins = PlayerInfoScript::Resources().SoftCurrency();
     server.Fail("ic_billing/credit_purchase/", Fault::Cut, 1); // the receipt is sent again, and the gift told again
     Press("Panel/Buttons/1");
-    ASSERT_TRUE(Until([&] { return player.IsSubscriber("Bronze"); }, 70));
-    EXPECT_EQ(player.GetPlayerSubsData("Bronze")->GetUnclaimCount(), 1);
+    ASSERT_TRUE(Until([&] { return PlayerInfoScript::Subscriptions().IsSubscriber("Bronze"); }, 70));
+    EXPECT_EQ(PlayerInfoScript::Subscriptions().GetPlayerSubsData("Bronze")->GetUnclaimCount(), 1);
     ASSERT_TRUE(Reaches("frontEnd_reward_reveal_r25"));
     EXPECT_EQ(PlayerInfoScript::Resources().SoftCurrency(), coins + 5000);
     while (TopScreen() == "frontEnd_reward_reveal_r25") { // its gift, the VIP level, and the prizes of that
@@ -136,7 +136,7 @@ TEST_F(Vip, ASubscriptionOpensTheRoomAndBringsBags)
     Press("Buttons/OpenBag");
     ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 70));
     SimplePopupController::Instance()->OnClickYes();
-    EXPECT_TRUE(Until([&] { return player.GetPlayerSubsData("Bronze")->GetUnclaimCount() == 0; }, 10));
+    EXPECT_TRUE(Until([&] { return PlayerInfoScript::Subscriptions().GetPlayerSubsData("Bronze")->GetUnclaimCount() == 0; }, 10));
 }
 
 static int KnownStatus() { return Preferences::GetInt("isVIPPlayer", -1); }
@@ -181,8 +181,8 @@ TEST_F(FormerMember, IsInvitedNoMoreOnceHeHasComeBack)
 {
     Open("frontEnd_vip_health_pack_boost");
     LKIAPManager::Instance()->PurchaseSubscription("Bronze", BILLING_PERIOD::Monthly);
-    ASSERT_TRUE(Until([] { return PlayerInfoScript::Player().IsSubscriber("Bronze"); }, 70));
-    EXPECT_EQ(PlayerInfoScript::Player().GetPlayerSubsData("Bronze")->GetUnclaimCount(), 1);
+    ASSERT_TRUE(Until([] { return PlayerInfoScript::Subscriptions().IsSubscriber("Bronze"); }, 70));
+    EXPECT_EQ(PlayerInfoScript::Subscriptions().GetPlayerSubsData("Bronze")->GetUnclaimCount(), 1);
     EXPECT_TRUE(Until([] { return TopScreen() != "frontEnd_vip_health_pack_boost"; }, 10));
 }
 

@@ -34,6 +34,7 @@
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "store/offers/OffersDataManager.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "store/vip/VIPPromotionData.h"
 #include "superstars/rows/XPTableData.h"
@@ -214,7 +215,7 @@ static void AddContests(Advertised& list)
 static void AddSubscriptions(Advertised& list)
 {
     for (const Ptr<SubscriptionGroupData>& group : SubscriptionGroupDataManager::Instance().GetDatabase()) {
-        if (PlayerInfoScript::Player().IsSubscriber(group->ID)) continue;
+        if (PlayerInfoScript::Subscriptions().IsSubscriber(group->ID)) continue;
         if (const Ptr<Item> item = Add(list, group->CarouselID, "")) item->subscriptionGroup = group;
     }
 }

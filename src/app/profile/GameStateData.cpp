@@ -20,6 +20,7 @@
 #include "net/ICMultiplayer.h"
 #include "pvp/LKTournamentPlayerData.h"
 #include "social/NotificationSettingOnDevice.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "superstars/Enums.h"
 #include "superstars/model/WrestlerItem.h"
 
@@ -161,7 +162,7 @@ bool GameStateData::HasClaimableRewards() const
     if (level >= from.DailyMissionLeagueLootCoin && league.LaurelRewardManager()->HasRewardForDailyClaim()) return true;
     if (HasTourWithoutStars(level)) return true;
     if (isOpen(from.DailyFreeBag, FeatureGating::FreeBag) && player.CheckDailyBagTokenAvailability()) return true;
-    if (level >= from.DailyVipRewards && player.isAnyRewardAvaiable()) return true;
+    if (level >= from.DailyVipRewards && PlayerInfoScript::Subscriptions().isAnyRewardAvaiable()) return true;
     int cachedCoins = CacheEarnedVersusCurrency;
     return isOpen(from.DailyShowdownCoin, FeatureGating::DailyShowdown) && CountShowdownCoins(cachedCoins) > 0;
 }

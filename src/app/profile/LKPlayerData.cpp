@@ -17,6 +17,7 @@
 #include "pvp/cards/FightCardManager.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusTourneyItemData.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
 
@@ -25,7 +26,7 @@ static void Save()
     if (const Ref<PlayerInfoScript>& profile = PlayerInfoScript::Instance()) profile->SaveLK();
 }
 
-LKPlayerData::LKPlayerData() : rosterSortType(RosterSortType::Talent) {}
+LKPlayerData::LKPlayerData() : rosterSortType(RosterSortType::Talent), Subscriptions(New<PlayerSubscriptions>()) {}
 
 bool LKPlayerData::MoveDailyBagTime()
 {

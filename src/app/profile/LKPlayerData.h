@@ -12,17 +12,16 @@ class BoostItem;
 class GameNoticeNode;
 class LKAnalyticsTransaction;
 class LKCashContract;
-class PlayerSubsData;
+class PlayerSubscriptions;
 class RCData;
 class VIPLevelsData;
 struct VipProgress;
 enum class FlagSortType : int;
 enum class MomentPosterFilterType : int;
 enum class RosterSortType : int;
-enum class SubsPrivilegeType : int;
 enum class VIPFunctionType : int;
 
-// Who the player is: names, rank, choices, bans, VIP and subscriptions, and marks of what was seen. Most of it is saved.
+// Who the player is: names, rank, choices, bans, VIP, and marks of what was seen. Most of it is saved.
 // Times are Unix seconds of the server's clock. A source file for each topic: the headings below are their names.
 class LKPlayerData {
 public:
@@ -113,7 +112,6 @@ public:
     int vipPoint = 0;
     uint32_t lastTimeClaimTicket = 0, vipEndTime = 0;
     bool isCanShowVip = false; // in the running battle
-    bool IsBeingNewSubscription = false, NeedRemoveJQVSAfterFFBrawl = false;
     int userFrom = 0;
     bool didShowInfo = false;
     DateTime firstChatSent = DateTime::FromUnix(0), firstInvasionChatSent = DateTime::FromUnix(0);
@@ -131,8 +129,7 @@ public:
     int factionCredit = 0, R47_FactionCredit = 0;
     uint32_t SearchInvasionTeamEndTime = 0;
     List<bool> InvasionTutorialState;
-    List<Ptr<PlayerSubsData>> playersubsDataList; // one for each group
-    bool isInitPlayerSubsData = false;
+    const Ptr<PlayerSubscriptions> Subscriptions;
     Value sbgEventData = ValueMap();
     bool HaveFirstFreeLTCPull = false;
     List<LastRBEActive> listLastRBEActive;
@@ -247,8 +244,9 @@ public:
     void TrackAdWatch();
     void TrackAdNoFillSeen();
 
-    // ---- PlayerVip: VIP and subscriptions
+    // ---- PlayerVip
     bool isVIPActive() const;
+    bool HaveSubsOrVipActive() const;
     int vipLevel() const { return GetVipLevel(vipPoint); }
     static int GetVipLevel(int points);
     int vipRoomTier() const { return GetVipRoomTier(vipLevel()); }
@@ -261,7 +259,6 @@ public:
     VipProgress currentVipLevelData() const;
     Ptr<VIPLevelsData> currentVipLevel() const; // none before the first
     int64_t upTime() const;
-    uint32_t GetMaxSubsEndTime() const;
     float healthRatio() const { return GetHealthBoostRatio(isVIPActive(), vipLevel()); }
     float GetHealthBoostRatio(bool vipActive, int level) const;
     int vipPointBoost() const { return GetVipPointBoost(isVIPActive(), vipLevel()); }
@@ -270,36 +267,6 @@ public:
     bool HasFunction(int level) const;
     bool isPlaySfxVipDoor() const;
     void SetPlaySfxVipDoor(bool play);
-
-    void InitPlayerSubsData();
-    void UpdatePlayerSubsData(const Value& record);
-    void UpdatePlayerSubsData(
-        const std::string& group, uint32_t end, const std::string& pack, const std::string& store, const Value& rewards, int status);
-    void UpdatePlayerUsedSubscriber();
-    void CheatRemovePlayerSubsData(std::string_view group);
-    Ptr<PlayerSubsData> GetPlayerSubsData(std::string_view group) const;
-    const List<Ptr<PlayerSubsData>>& GetAllSubscriptionGroup() const { return playersubsDataList; }
-    bool HaveAnyGroupIsSubscriber() const;
-    bool isSubscriber() const { return HaveAnyGroupIsSubscriber(); }
-    bool HaveSubsOrVipActive() const { return HaveAnyGroupIsSubscriber() || isVIPActive(); }
-    bool HaveAnyGroupIdNonSubscribed() const;
-    bool IsSubscriber(std::string_view group) const;
-    bool IsFirstTimeSubscriber(std::string_view group) const;
-    bool IsAnySubscriptionGroupNew() const;
-    bool isAnyRewardAvaiable() const;
-    int SubsScheduleRewardUnclaimCount() const;
-    Ptr<PlayerSubsData> GetSubsMinEndTime() const; // none without groups
-    int GetSubsPrivilegesBonus(SubsPrivilegeType type) const;
-    List<std::string> GetListSubsPrivilegesBonus(SubsPrivilegeType type) const;
-    std::array<int, 3> GetSubsPrivilegesAutoClearTicket() const;
-    bool HasSubscriptionLTPvE() const;
-    bool CanAccessLTTour(std::string& subsGroup, std::string_view book) const;
-    bool IsAbleToUseFreeTrial() const;
-
-    // Superstars that only subscribers may use.
-    bool HasJQVS() const;
-    bool HasJQVSWrestler() const;
-    Ptr<WrestlerItem> GetCurrentJQVSWrestler() const;
 
     void UpdateSBGData(const Value& data);
 

@@ -31,6 +31,7 @@ DESCRIBE(PlayerInfoScript) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads)
 PlayerInfoScript::PlayerInfoScript() : StateData(New<GameStateData>()) {}
 
 PlayerLeagueManager& PlayerInfoScript::League() { return *Resources().GetPlayerLeagueManager(); }
+PlayerSubscriptions& PlayerInfoScript::Subscriptions() { return *Player().Subscriptions; }
 
 void PlayerInfoScript::OnCreated()
 {

@@ -15,6 +15,7 @@ class InvasionMapData_R28;
 class InvasionSlotCoordinates;
 class NewbieTorvoQuest_R33;
 class PlayerLeagueManager;
+class PlayerSubscriptions;
 class RCManager_R55;
 class Texture;
 class VersusTourneyItemData;
@@ -34,6 +35,7 @@ public:
     static PVEManager_R46& Books() { return *Instance()->SaveData->PVEManager_R46; } // those of the server
     static GameStateData& State() { return *Instance()->StateData; }
     static PlayerLeagueManager& League();
+    static PlayerSubscriptions& Subscriptions();
 
     static constexpr std::string_view fightCardGenericTicketID = "FightCardGenericTicket";
     static constexpr std::string_view DO_ANALYTICS_REPOPULATE = "zqx_repopulate_analytics";

@@ -13,6 +13,7 @@
 #include "engine/core/Text.h"
 #include "events/calendar/GameNoticeNode.h"
 #include "factions/feud/FactionFeudManager.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "superstars/model/BadgeItem.h"
 #include "superstars/model/WrestlerComparer.h"
@@ -292,8 +293,8 @@ public:
         document.Pairs("RequestedFaction_id", "RequestedFaction_time", player.JoinRequestedFactions);
         FeudRows(document, player);
         ListRows(document, player);
-        document("IsBeingNewSubscription", player.IsBeingNewSubscription, player.HaveAnyGroupIsSubscriber());
-        document("NeedRemoveJQVS", player.NeedRemoveJQVSAfterFFBrawl);
+        document("IsBeingNewSubscription", player.Subscriptions->IsBeingNewSubscription, player.Subscriptions->HaveAnyGroupIsSubscriber());
+        document("NeedRemoveJQVS", player.Subscriptions->NeedRemoveJQVSAfterFFBrawl);
         document("DidShowInfo", player.didShowInfo);
         document("search_invasion_team_end", player.SearchInvasionTeamEndTime);
         document("invasion_tutorial_state", player.InvasionTutorialState);
@@ -302,7 +303,7 @@ public:
         document("SBGEventPlayerData", player.sbgEventData, ValueMap());
         if constexpr (!Document::kReads) {
             ValueMap groups;
-            for (const Ptr<PlayerSubsData>& subscription : player.playersubsDataList)
+            for (const Ptr<PlayerSubsData>& subscription : player.Subscriptions->GetAllSubscriptionGroup())
                 groups.Set(subscription->SubscriptionGroupId, subscription->IsNew());
             document("SubscriptionIsNewDatas", Value(groups));
         }
@@ -406,7 +407,7 @@ private:
 
 void LKPlayerData::LoadFromDict(const Value& section)
 {
-    InitPlayerSubsData();
+    Subscriptions->InitPlayerSubsData();
     Reader reader(section);
     PlayerSection::Rows(reader, *this);
     if (!section.Contains("BeltRuneTuts")) BeltRuneTutorials.clear();

@@ -40,6 +40,7 @@
 #include "items/flags/FlagManager.h"
 #include "pvp/LKOpponentData.h"
 #include "pvp/PVPConfigData.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/SubscriptionPrivilegeData.h"
 #include "store/vip/VIPLevelsData.h"
 #include "superstars/model/Trainer.h"
@@ -220,7 +221,7 @@ void BattleInfo::SetVip()
     const GameStateData& state = PlayerInfoScript::State();
     LKPlayerData& player = PlayerInfoScript::Player();
     Set("vipLevel", player.vipLevel());
-    Set("subsBonus", player.GetSubsPrivilegesBonus(SubsPrivilegeType::lootbox_bonus_number));
+    Set("subsBonus", PlayerInfoScript::Subscriptions().GetSubsPrivilegesBonus(SubsPrivilegeType::lootbox_bonus_number));
     const Ptr<VIPLevelsData> level = VIPLevelsDataManager::Instance().GetData(std::to_string(player.vipLevel()));
     if (!level) return;
     const Ptr<ChapterData>& chapter = state.CurrentActiveQuestChapter;

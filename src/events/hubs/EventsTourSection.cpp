@@ -1,12 +1,12 @@
 #include "events/hubs/EventsTourSection.h"
 
 #include "app/home/BadgingSystemManager_R48.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/ChapterData.h"
 #include "campaign/TourSelectController.h"
 #include "engine/core/Sort.h"
 #include "events/hubs/HubRules.h"
+#include "store/vip/PlayerSubscriptions.h"
 
 DESCRIBE(EventsTourSection) { FIELDS(eventsTourItemPrefab) }
 DESCRIBE(EventsTourItem) {}
@@ -34,7 +34,7 @@ void EventsTourSection::Populate(const List<Ptr<ChapterData>>& tours)
 bool EventsTourItem::HasBadge()
 {
     std::string subscription;
-    return PlayerInfoScript::Player().CanAccessLTTour(subscription, chapterData->BookID()) &&
+    return PlayerInfoScript::Subscriptions().CanAccessLTTour(subscription, chapterData->BookID()) &&
            BadgingSystemManager_R48::Instance()->GetBadgeStateForBook(chapterData->BookID(), BadgeGroup::Event);
 }
 

@@ -13,6 +13,7 @@
 #include "pvp/cards/FightCard.h"
 #include "pvp/cards/FightCardManager.h"
 #include "pvp/VersusTourneyItemData.h"
+#include "store/vip/PlayerSubscriptions.h"
 
 static constexpr int kDifficulties = 3;
 
@@ -59,7 +60,7 @@ static bool IsReached(const Ptr<ChapterData>& tour, int difficulty)
 void HubRules::RememberTour(HomeHubType hub, const Ptr<ChapterData>& tour, std::string_view book)
 {
     std::string group; // the subscription that it takes
-    if (!BadgingSystemManager_R48::HasInstance() || !PlayerInfoScript::Player().CanAccessLTTour(group, tour->BookID())) return;
+    if (!BadgingSystemManager_R48::HasInstance() || !PlayerInfoScript::Subscriptions().CanAccessLTTour(group, tour->BookID())) return;
     for (int difficulty = 0; difficulty < kDifficulties; ++difficulty)
         if ((!book.empty() || tour->IsUnlocked(difficulty)) && IsReached(tour, difficulty))
             BadgingSystemManager_R48::Instance()->AddNewBadgeStateForUnlockedChapter(tour, BadgesOf(hub), difficulty, book);

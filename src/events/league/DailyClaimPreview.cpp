@@ -20,6 +20,7 @@
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKTournamentPlayerData.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 
 using Entries = List<Ptr<RewardEntry>>;
@@ -186,7 +187,7 @@ std::string DailyClaim::Sources()
     add(ZQXLocalization::Get("!!R52_FREE_BAG_TOOLTIP"), from.DailyFreeBag, league.IsFeatureUnlocked(FeatureGating::FreeBag));
     add(ZQXLocalization::Get("!!R52_MAX_DAILY_SHOWDOWN_TOOLTIP"), from.DailyShowdownCoin,
         league.IsFeatureUnlocked(FeatureGating::DailyShowdown));
-    const bool isSubscriber = PlayerInfoScript::Player().GetAllSubscriptionGroup().Any(
+    const bool isSubscriber = PlayerInfoScript::Subscriptions().GetAllSubscriptionGroup().Any(
         [](const Ptr<PlayerSubsData>& group) { return group && group->IsSubscriber(); });
     if (isSubscriber && level >= from.DailyVipRewards) lines.Add(ZQXLocalization::Get("!!R52_SUBSCRIPTION_REWARDS_TOOLTIP"));
 

@@ -3,7 +3,6 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "core/Follow.h"
@@ -24,6 +23,7 @@
 #include "net/RequestBuilder.h"
 #include "social/DeepLinkManager.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/SubscriptionGroupData.h"
@@ -207,7 +207,7 @@ void LaurelTabContentController_r42::ExplainPoints(int amount) const
 void LaurelTabContentController_r42::OnSubscribeClicked()
 {
     const std::string& group = MiscParams::Instance().LaurelRewardEventSubsID;
-    const Ptr<PlayerSubsData> subscription = PlayerInfoScript::Player().GetPlayerSubsData(group);
+    const Ptr<PlayerSubsData> subscription = PlayerInfoScript::Subscriptions().GetPlayerSubsData(group);
     if (subscription && !subscription->IsSubscriber()) {
         LKAnalyticsManager::location = "league_hub";
         SubscriptionOfferDetailController_r32::Open(group);

@@ -16,6 +16,7 @@
 #include "items/CurrencyData.h"
 #include "net/ICMultiplayerEvent.h"
 #include "net/RequestBuilder.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 
 static constexpr int kFirst = 0; // row of the table
@@ -171,7 +172,8 @@ int PlayerLaurelRewardEventManager::GetLastMilestoneByPoint(int points) const
 
 bool PlayerLaurelRewardEventManager::isSubscribed() const
 {
-    const Ptr<PlayerSubsData> subscription = PlayerInfoScript::Player().GetPlayerSubsData(MiscParams::Instance().LaurelRewardEventSubsID);
+    const Ptr<PlayerSubsData> subscription =
+        PlayerInfoScript::Subscriptions().GetPlayerSubsData(MiscParams::Instance().LaurelRewardEventSubsID);
     return subscription && subscription->IsSubscriber();
 }
 

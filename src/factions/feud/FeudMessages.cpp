@@ -20,6 +20,7 @@
 #include "pvp/MatchStartErrors.h"
 #include "social/ChatChannel.h"
 #include "social/ChatChannelManager.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/popups/ToastController.h"
@@ -120,8 +121,9 @@ void FeudMessages::LeaveFeudChat()
 void FeudMessages::OnEndBrawl(const std::string& teamId, const std::string& brawlId)
 {
     LKPlayerData& player = PlayerInfoScript::Player();
-    if (player.NeedRemoveJQVSAfterFFBrawl && !player.HaveSubsOrVipActive()) PlayerVipInfoManager::RemoveJQVSFromServerSide();
-    player.NeedRemoveJQVSAfterFFBrawl = false;
+    PlayerSubscriptions& subscriptions = PlayerInfoScript::Subscriptions();
+    if (subscriptions.NeedRemoveJQVSAfterFFBrawl && !player.HaveSubsOrVipActive()) PlayerVipInfoManager::RemoveJQVSFromServerSide();
+    subscriptions.NeedRemoveJQVSAfterFFBrawl = false;
     PlayerInfoScript::Instance()->SaveLK();
 
     FactionFeudManager& feuds = FeudModel();

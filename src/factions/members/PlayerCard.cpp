@@ -21,6 +21,7 @@
 #include "factions/members/AllianceUserData.h"
 #include "factions/members/FactionTileController_r23.h"
 #include "pvp/VersusProfileInfoTile_R36.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "superstars/model/WrestlerComparer.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
@@ -48,7 +49,7 @@ void PlayerCard::ShowOwn(const Ptr<AllianceUserData>& self)
         .superstars = resources.Wrestlers.Count(),
         .talent = resources.GetTotalTalentOfAllWrestlers(),
         .vipLevel = player.vipLevel(),
-        .isSubscriber = player.isSubscriber(),
+        .isSubscriber = PlayerInfoScript::Subscriptions().HaveAnyGroupIsSubscriber(),
         .vipEnd = player.vipEndTime});
     Write(lastOnline, "");
     ShowMembership(self, /*isOwn=*/true);

@@ -19,6 +19,7 @@
 #include "items/ItemEvents.h"
 #include "store/StoreRequests.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/UIToolTipController.h"
@@ -126,7 +127,7 @@ std::string BeltRuneCurrencyController_R39::Describe() const
 
 static Ptr<PlayerSubsData> OfferedSubscription()
 {
-    const Ptr<PlayerSubsData> group = PlayerInfoScript::Player().GetPlayerSubsData(MiscParams::Instance().SkillRuneSubs);
+    const Ptr<PlayerSubsData> group = PlayerInfoScript::Subscriptions().GetPlayerSubsData(MiscParams::Instance().SkillRuneSubs);
     return group && !group->IsSubscriber() ? group : nullptr;
 }
 

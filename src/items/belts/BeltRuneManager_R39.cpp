@@ -16,6 +16,7 @@
 #include "items/belts/plates/RuneItem_R39.h"
 #include "items/CurrencyData.h"
 #include "items/EquipmentReports.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
@@ -215,7 +216,7 @@ void BeltRuneManager_R39::GetSkillRuneCurrencyConfig(int& resetValue, int& maxVa
         maxValue = (*option)[1];
     };
     take("normal");
-    const Ptr<PlayerSubsData> subscription = Player().GetPlayerSubsData(settings.SkillRuneSubs);
+    const Ptr<PlayerSubsData> subscription = PlayerInfoScript::Subscriptions().GetPlayerSubsData(settings.SkillRuneSubs);
     if (subscription && subscription->IsSubscriber()) take("SkillRuneSubs");
 }
 

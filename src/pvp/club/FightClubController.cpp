@@ -37,6 +37,7 @@
 #include "pvp/cards/FightCardRewardsData.h"
 #include "pvp/club/FightClubWrestlerSlot_1_2_Script.h"
 #include "social/InAppMessageManager.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "superstars/model/SuperstarEvents.h"
 #include "superstars/model/WrestlerItem.h"
@@ -342,7 +343,7 @@ void FightClubController::OnVipChecked(bool)
 {
     const LKPlayerData& player = PlayerInfoScript::Player();
     const auto isLost = [](const Ptr<WrestlerItem>& one) { return one && one->Form->isJQVS() && !one->Form->CanBeAccessedByPlayer(); };
-    if (player.isVIPActive() || player.isSubscriber() || !lineup.superstars.Any(isLost)) return;
+    if (player.isVIPActive() || PlayerInfoScript::Subscriptions().HaveAnyGroupIsSubscriber() || !lineup.superstars.Any(isLost)) return;
     changesMade = false;
     BottomMenuController::Instance()->BackToHomeMenu();
 }

@@ -18,6 +18,7 @@
 #include "store/purchase/ZQXIAPPriceFormatter.h"
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/StoreReports.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "superstars/rows/TokenData.h"
 
 static OffersData::OptionalTime DateOf(const std::string& text)
@@ -200,7 +201,9 @@ bool OffersData::IsPassVipRequirement() const { return VipReq < 1 || PlayerInfoS
 
 std::string OffersData::GetSubsNotPass() const
 {
-    const auto isMissing = [](const std::string& group) { return !group.empty() && !PlayerInfoScript::Player().IsSubscriber(group); };
+    const auto isMissing = [](const std::string& group) {
+        return !group.empty() && !PlayerInfoScript::Subscriptions().IsSubscriber(group);
+    };
     for (const std::string& group : ListSubsReq)
         if (isMissing(group)) return group;
     return "";

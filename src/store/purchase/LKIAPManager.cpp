@@ -25,6 +25,7 @@
 #include "store/StoreEvents.h"
 #include "store/StoreReports.h"
 #include "store/StoreRequests.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/VipRequests.h"
@@ -181,7 +182,7 @@ void LKIAPManager::PurchaseSubscription(std::string_view groupId, BILLING_PERIOD
 {
     if (isBuyAProduct) return;
     const Ptr<StoreData> package = StoreDataManager::Instance().GetSubsStoreDataToPurchase(groupId, period);
-    const Ptr<PlayerSubsData> known = PlayerInfoScript::Player().GetPlayerSubsData(groupId);
+    const Ptr<PlayerSubsData> known = PlayerInfoScript::Subscriptions().GetPlayerSubsData(groupId);
     // It brings no gift to celebrate, so whoever waits for the new member hears of it by the time that was bought.
     ICMultiplayer::Instance()->isRenewSubscription = package && known && known->SubscriptionEndTime != 0 && !known->IsSubscriber();
     if (package) PurchaseProduct(package->ProductID(), package->ID, "");

@@ -1,6 +1,5 @@
 #include "store/purchase/StoreData.h"
 
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -9,6 +8,7 @@
 #include "engine/core/Text.h"
 #include "items/CurrencyData.h"
 #include "store/purchase/ZQXIAPProduct.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/SubscriptionGroupData.h"
 
 BATCH_TABLE(4, StoreDataManager, "db_StoreData.json", TableFormat::NewJson)
@@ -200,11 +200,12 @@ bool StoreDataManager::IsSubsGroupHasFreeTrial(std::string_view groupId)
 
 bool StoreDataManager::AbleToPurchaseTrialOrIntroPack(std::string_view groupId)
 {
-    const LKPlayerData& player = PlayerInfoScript::Player();
-    if (!player.IsFirstTimeSubscriber(groupId)) return false;
+    const PlayerSubscriptions& subscriptions = PlayerInfoScript::Subscriptions();
+    if (!subscriptions.IsFirstTimeSubscriber(groupId)) return false;
     if (!IsSubsGroupHasFreeTrial(groupId)) return true;
-    return !SubscriptionGroupDataManager::Instance().Find(
-        [&](const SubscriptionGroupData& group) { return IsSubsGroupHasFreeTrial(group.ID) && !player.IsFirstTimeSubscriber(group.ID); });
+    return !SubscriptionGroupDataManager::Instance().Find([&](const SubscriptionGroupData& group) {
+        return IsSubsGroupHasFreeTrial(group.ID) && !subscriptions.IsFirstTimeSubscriber(group.ID);
+    });
 }
 
 Ptr<StoreData> StoreDataManager::GetSubsStoreDataToPurchase(std::string_view groupId, BILLING_PERIOD period)

@@ -1,11 +1,11 @@
 #include "store/screen/HomeOfferBox.h"
 
 #include "app/home/HomeScreenEventHub.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "store/offers/OffersData.h"
 #include "store/offers/SidebarLinkData.h"
 #include "store/screen/OfferBox.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionGroupData.h"
 
@@ -39,7 +39,7 @@ static Ptr<PlayerSubsData> FindNextSeasonTicket()
     bool holdsOne = false;
     Ptr<PlayerSubsData> next;
     for (const Ptr<SubscriptionGroupData>& group : SubscriptionGroupDataManager::Instance().GetDatabase()) {
-        const Ptr<PlayerSubsData> ticket = PlayerInfoScript::Player().GetPlayerSubsData(group->ID);
+        const Ptr<PlayerSubsData> ticket = PlayerInfoScript::Subscriptions().GetPlayerSubsData(group->ID);
         if (ticket && ticket->IsSubscriber()) {
             holdsOne = true;
             next = nullptr;

@@ -1,5 +1,4 @@
 // StoreMain: the tab of subscriptions.
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Sort.h"
 #include "engine/scene/Instantiate.h"
@@ -9,6 +8,7 @@
 #include "store/screen/StoreMain.h"
 #include "store/screen/StoreSubscriptionTile.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "ui/TemplateParts.h"
 
@@ -27,7 +27,7 @@ Routine StoreMain::LoadSubscriptionTab()
     const List<std::string> products = StoreDataManager::Instance().GetAllSubsProductIDs();
     if (!products.empty()) co_await WaitForProducts(products);
     Empty(mSubsParent);
-    List<Ptr<PlayerSubsData>> records = PlayerInfoScript::Player().GetAllSubscriptionGroup();
+    List<Ptr<PlayerSubsData>> records = PlayerInfoScript::Subscriptions().GetAllSubscriptionGroup();
     StableSort(records, [](const Ptr<PlayerSubsData>& a, const Ptr<PlayerSubsData>& b) { return PlaceOf(*a) < PlaceOf(*b); });
     const Ref<RectTransform> list = mSubsParent->GetParent()->GetComponent<RectTransform>();
     for (const Ptr<PlayerSubsData>& record : records)

@@ -11,6 +11,7 @@
 #include "net/RequestBuilder.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/StoreEvents.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/reveal/RewardController_r25.h"
 #include "store/vip/VIPLevelsData.h"
@@ -51,7 +52,7 @@ void PlayerVipInfoManager::UpdateVipData(const Value& data)
 
 void PlayerVipInfoManager::UpdateSubscriptionData(const Value& records)
 {
-    for (const Value& record : records.List()) PlayerInfoScript::Player().UpdatePlayerSubsData(record);
+    for (const Value& record : records.List()) PlayerInfoScript::Subscriptions().UpdatePlayerSubsData(record);
 }
 
 void PlayerVipInfoManager::SetVipInfo(const std::string& id, int64_t amount, bool)
@@ -88,10 +89,11 @@ void PlayerVipInfoManager::CheckVipAndSubscriptiveStatusOfPlayer(bool)
     onStatusChanged();
 
     const LKPlayerData& player = PlayerInfoScript::Player();
+    const PlayerSubscriptions& subscriptions = PlayerInfoScript::Subscriptions();
     const uint32_t now = TFUtils::EpochTimeUint();
-    const bool isSubscriber = player.isSubscriber();
+    const bool isSubscriber = subscriptions.HaveAnyGroupIsSubscriber();
     List<std::string> toAsk; // each end is asked about once before it comes, and once after
-    for (const Ptr<PlayerSubsData>& group : player.playersubsDataList) {
+    for (const Ptr<PlayerSubsData>& group : subscriptions.GetAllSubscriptionGroup()) {
         const uint32_t end = group->SubscriptionEndTime;
         const bool hasLapsed = !group->IsSubscriber() && end != 0 && group->isPlayerUsedSubscriber();
         const bool endsSoon = group->IsSubscriber() && end - now <= checkTimerBeforEndSub && group->LastSubscriptionEndTime != end;
@@ -117,7 +119,7 @@ void PlayerVipInfoManager::CheckSubscription(const List<std::string>& groups)
 
 void PlayerVipInfoManager::StartScheduleCheckSubs()
 {
-    const uint32_t left = PlayerInfoScript::Player().GetSubsMinEndTime()->SubscriptionEndTime - TFUtils::EpochTimeUint();
+    const uint32_t left = PlayerInfoScript::Subscriptions().GetSubsMinEndTime()->SubscriptionEndTime - TFUtils::EpochTimeUint();
     StartScheduleCheck(float(left > checkTimerBeforEndSub ? left - checkTimerBeforEndSub : left));
 }
 
@@ -169,12 +171,12 @@ void PlayerVipInfoManager::CheckShowSubsRewards()
 
 std::string PlayerVipInfoManager::GetSubsGroupLTVTargeting(bool getForQZVault) const
 {
-    const LKPlayerData& player = PlayerInfoScript::Player();
+    const PlayerSubscriptions& subscriptions = PlayerInfoScript::Subscriptions();
     const MiscParams& settings = MiscParams::Instance();
-    if (!player.isSubscriber()) return GrossRevenue > settings.LTVNonSubs || getForQZVault ? "Silver" : kBasic;
+    if (!subscriptions.HaveAnyGroupIsSubscriber()) return GrossRevenue > settings.LTVNonSubs || getForQZVault ? "Silver" : kBasic;
 
     List<std::string> running, open; // of those that count
-    for (const Ptr<PlayerSubsData>& group : player.playersubsDataList)
+    for (const Ptr<PlayerSubsData>& group : subscriptions.GetAllSubscriptionGroup())
         if (availableGroupIds.Contains(group->SubscriptionGroupId))
             (group->IsSubscriber() ? running : open).Add(group->SubscriptionGroupId);
     if (running.Count() >= availableGroupIds.Count()) return "";
@@ -189,6 +191,6 @@ std::string PlayerVipInfoManager::GetSubsGroupLTVTargeting(bool getForQZVault) c
 
 std::string PlayerVipInfoManager::GetSubGroupLTVTargetingForRBE() const
 {
-    if (PlayerInfoScript::Player().isSubscriber()) return "";
+    if (PlayerInfoScript::Subscriptions().HaveAnyGroupIsSubscriber()) return "";
     return GrossRevenue > MiscParams::Instance().LTVNonSubs ? "Silver" : kBasic;
 }

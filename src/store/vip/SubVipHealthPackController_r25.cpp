@@ -12,6 +12,7 @@
 #include "engine/ui/Text.h"
 #include "store/StoreEvents.h"
 #include "store/vip/MemberOfferPopup.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Percent.h"
@@ -36,8 +37,8 @@ void SubVipHealthPackController_r25::PopulateUI()
     Switch(PromotionBarContainer, true);
     const LKPlayerData& player = PlayerInfoScript::Player();
     const bool isAtTop = player.currentVipLevelData().mIsAtMaxVipLevel && player.isVIPActive();
-    activeVipLevelsData =
-        VIPLevelsDataManager::Instance().GetActiveLevelWithHealthBoost(2, player.vipLevel(), player.isVIPActive(), player.isSubscriber());
+    activeVipLevelsData = VIPLevelsDataManager::Instance().GetActiveLevelWithHealthBoost(
+        2, player.vipLevel(), player.isVIPActive(), PlayerInfoScript::Subscriptions().HaveAnyGroupIsSubscriber());
     if (!activeVipLevelsData.empty()) SetVIPButtonData(CurrentVip, activeVipLevelsData[0]);
     if (activeVipLevelsData.Count() < 2) return;
     Switch(CurrentVip.button, !isAtTop || !activeVipLevelsData[1].IsMaxLevel);

@@ -13,6 +13,7 @@
 #include "store/screen/StoreConfirmModals.h"
 #include "store/screen/StoreStackController.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/room/VipObjectPopupController_r25.h"
@@ -105,18 +106,19 @@ void SubVipPromotionBarController_r25::RefreshUI()
     Write(PromotionText, "");
 
     const LKPlayerData& player = PlayerInfoScript::Player();
+    const PlayerSubscriptions& subscriptions = PlayerInfoScript::Subscriptions();
     const auto text = [](const std::string& key) { return key.empty() ? "" : ZQXLocalization::Get(key); };
     const std::string more = Format(text(VipPromoLocText), ReqVipLevel); // a look may leave the level out
     using enum SubscriptionButtonState;
-    if (player.isSubscriber()) {
-        const bool hasMoreToOffer =
-            player.HaveAnyGroupIdNonSubscribed() && IsLTVTargeting && !PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting().empty();
+    if (subscriptions.HaveAnyGroupIsSubscriber()) {
+        const bool hasMoreToOffer = subscriptions.HaveAnyGroupIdNonSubscribed() && IsLTVTargeting &&
+                                    !PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting().empty();
         const bool isAtTop = player.isVIPActive() && player.vipLevel() >= VIPLevelsDataManager::Instance().GetMaxVipLevelID();
         if (hasMoreToOffer) return Show({Subscribe, more});
         if (isAtTop || ReqVipLevel < 0) return Show({});
         return Show({GotoStore, more});
     }
-    const bool isFirstTime = player.IsFirstTimeSubscriber(MiscParams::Instance().DefaultSubsGroupID);
+    const bool isFirstTime = subscriptions.IsFirstTimeSubscriber(MiscParams::Instance().DefaultSubsGroupID);
     const bool needsLevel = player.vipLevel() < ReqVipLevel;
     Show({isFirstTime ? FreeTrial : Subscribe, needsLevel ? ZQXLocalization::Fill("!!VIP_UPSELLOVERLAY_RBE_BODY_SUBANDLVL", ReqVipLevel)
                                                           : text(isFirstTime ? FirstTimeSubPromoLocText : RenewSubPromoLocText)});
@@ -142,7 +144,7 @@ void SubVipPromotionBarController_r25::OnClickButton()
     if (buttonState == SubscriptionButtonState::None) return;
     std::string group = GroupToOffer(IsLTVTargeting);
     if (m_wanted && !HasPrivilege(group, *m_wanted))
-        for (const Ptr<PlayerSubsData>& other : PlayerInfoScript::Player().playersubsDataList) // the cheapest one comes first
+        for (const Ptr<PlayerSubsData>& other : PlayerInfoScript::Subscriptions().GetAllSubscriptionGroup()) // the cheapest one comes first
             if (!other->IsSubscriber() && HasPrivilege(other->SubscriptionGroupId, *m_wanted)) {
                 group = other->SubscriptionGroupId;
                 break;

@@ -1,9 +1,9 @@
 #include "store/vip/SubsIconPVE_r32.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/ui/Image.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "ui/TemplateParts.h"
@@ -20,7 +20,7 @@ void SubsIconPVE_r32::Populate(const std::string& groupId)
 
 void SubsIconPVE_r32::OnSubscriptionUpdate()
 {
-    const Ptr<PlayerSubsData> subscription = PlayerInfoScript::Player().GetPlayerSubsData(mGroupID);
+    const Ptr<PlayerSubsData> subscription = PlayerInfoScript::Subscriptions().GetPlayerSubsData(mGroupID);
     const bool runs = subscription && subscription->IsSubscriber();
     Switch(mActiveImg, runs);
     Switch(mInActiveImg, !runs);

@@ -1,8 +1,8 @@
 #include "store/vip/SubsScheduleRewardNotification.h"
 
 #include "app/home/TopMenuController.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -17,7 +17,7 @@ DESCRIBE(SubsScheduleRewardNotification)
 SubsScheduleRewardNotification::State SubsScheduleRewardNotification::GetScheduleRewardState(int& nextTime)
 {
     nextTime = 0;
-    if (PlayerInfoScript::Player().isAnyRewardAvaiable()) return State::RewardAvaiable;
+    if (PlayerInfoScript::Subscriptions().isAnyRewardAvaiable()) return State::RewardAvaiable;
     nextTime = GetNextClaimTime();
     return nextTime ? State::NoRewardAvaiable : State::AllRewardAreClaimed;
 }
@@ -25,7 +25,7 @@ SubsScheduleRewardNotification::State SubsScheduleRewardNotification::GetSchedul
 int SubsScheduleRewardNotification::GetNextClaimTime()
 {
     int first = 0;
-    for (const Ptr<PlayerSubsData>& record : PlayerInfoScript::Player().playersubsDataList)
+    for (const Ptr<PlayerSubsData>& record : PlayerInfoScript::Subscriptions().GetAllSubscriptionGroup())
         if (const int next = record->GetMinTimeForNextClaimReward(); next > 0 && (first == 0 || next < first)) first = next;
     return first;
 }
@@ -34,7 +34,7 @@ void SubsScheduleRewardNotification::Listen(bool listens)
 {
     if (!PlayerInfoScript::HasInstance()) return;
     const auto update = Bind(this, &SubsScheduleRewardNotification::OnUpdatePlayerSubsScheduleRewards);
-    for (const Ptr<PlayerSubsData>& record : PlayerInfoScript::Player().playersubsDataList) {
+    for (const Ptr<PlayerSubsData>& record : PlayerInfoScript::Subscriptions().GetAllSubscriptionGroup()) {
         record->onUpdateSubsScheduleRewards -= update;
         if (listens) record->onUpdateSubsScheduleRewards += update;
     }
@@ -47,7 +47,7 @@ void SubsScheduleRewardNotification::OnEnterHome(bool addListener)
     int next = 0;
     const State state = GetScheduleRewardState(next);
     Switch(mSubsScheduleRWNotification, state == State::RewardAvaiable);
-    Write(mUnclaimCountLbl, Grouped(PlayerInfoScript::Player().SubsScheduleRewardUnclaimCount()));
+    Write(mUnclaimCountLbl, Grouped(PlayerInfoScript::Subscriptions().SubsScheduleRewardUnclaimCount()));
     if (state == State::RewardAvaiable) next = GetNextClaimTime(); // the count grows then
     if (next > 0) mCoroutine = StartRoutine(LookAgainAfter(float(PlayerSubsData::RemainTimeDelta(next))));
 }

@@ -5,6 +5,7 @@
 #include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 #include "store/StoreEvents.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerVipInfoManager.h"
 
 // One record of a subscription, or a list of them. The event may ask the server again about each that has ended but is still
@@ -15,12 +16,13 @@ static void ProcessSubscriptionData(MessageCursor data)
     if (!records.IsMap() && !records.IsList()) return;
     PlayerVipInfoManager& vip = *PlayerVipInfoManager::Instance();
     LKPlayerData& player = PlayerInfoScript::Player();
+    PlayerSubscriptions& subscriptions = PlayerInfoScript::Subscriptions();
     vip.UpdateSubscriptionData(records.IsList() ? records : Value(ValueList{records}));
-    player.UpdatePlayerUsedSubscriber();
+    subscriptions.UpdatePlayerUsedSubscriber();
     vip.updateSubs = true;
     // Once it is over, the home says so.
-    if (player.HaveSubsOrVipActive() && !std::exchange(player.IsBeingNewSubscription, true)) PlayerInfoScript::Instance()->SaveLK();
-    ICMultiplayerEvent::onSubscriptionVerify(player.HaveAnyGroupIsSubscriber());
+    if (player.HaveSubsOrVipActive() && !std::exchange(subscriptions.IsBeingNewSubscription, true)) PlayerInfoScript::Instance()->SaveLK();
+    ICMultiplayerEvent::onSubscriptionVerify(subscriptions.HaveAnyGroupIsSubscriber());
 }
 
 // {category: {item: total, or [total, change, value]}}, then perhaps why: what a subscription has paid out on schedule.

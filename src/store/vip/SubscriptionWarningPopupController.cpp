@@ -17,6 +17,7 @@
 #include "store/vip/MemberOfferPopup.h"
 #include "store/vip/offer/SubscriptionPrizeButton.h"
 #include "store/vip/offer/UISubsPrivilegeContent.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/room/VipObjectPopupController_r25.h"
 #include "store/vip/SubscriptionGroupData.h"
@@ -48,7 +49,8 @@ void SubscriptionWarningPopupController::CheckWarningPopup()
     if (MainMenuController::HasInstance() && MainMenuController::Instance()->isDisplayingWarningJQVSPopup) return;
     const LKPlayerData& player = PlayerInfoScript::Player();
     const bool isBusy = TutorialController::HasInstance() && (!TutorialController::IsFTUEComplete() || TutorialController::IsTeaching());
-    const bool warns = !DeepLinkManager::IsJumping() && !isBusy && !player.HaveSubsOrVipActive() && player.IsBeingNewSubscription;
+    const bool warns = !DeepLinkManager::IsJumping() && !isBusy && !player.HaveSubsOrVipActive() &&
+                       PlayerInfoScript::Subscriptions().IsBeingNewSubscription;
     if (warns) {
         UIManager::Instance()->QueuePush(PREFAB_NAME, New<ScreenInfo>());
         HomeVisit::HasTold(PREFAB_NAME);
@@ -59,11 +61,11 @@ void SubscriptionWarningPopupController::CheckWarningPopup()
 // The one that ended last; without any, the usual one.
 Ptr<PlayerSubsData> SubscriptionWarningPopupController::LastRecord()
 {
-    const LKPlayerData& player = PlayerInfoScript::Player();
+    const PlayerSubscriptions& subscriptions = PlayerInfoScript::Subscriptions();
     Ptr<PlayerSubsData> last;
-    for (const Ptr<PlayerSubsData>& record : player.playersubsDataList)
+    for (const Ptr<PlayerSubsData>& record : subscriptions.GetAllSubscriptionGroup())
         if (record->SubscriptionEndTime && (!last || record->SubscriptionEndTime >= last->SubscriptionEndTime)) last = record;
-    return last ? last : player.GetPlayerSubsData(MiscParams::Instance().DefaultSubsGroupID);
+    return last ? last : subscriptions.GetPlayerSubsData(MiscParams::Instance().DefaultSubsGroupID);
 }
 
 Routine SubscriptionWarningPopupController::PushRoutine(Ptr<ScreenInfo> info)
@@ -132,7 +134,7 @@ void SubscriptionWarningPopupController::onOfferPurchaseComplete(PurchaseResult 
 
 void SubscriptionWarningPopupController::OnClickedClose()
 {
-    PlayerInfoScript::Player().IsBeingNewSubscription = false;
+    PlayerInfoScript::Subscriptions().IsBeingNewSubscription = false;
     PlayerInfoScript::Instance()->SaveLK();
     CloseScreen();
 }

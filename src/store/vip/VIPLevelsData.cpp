@@ -1,12 +1,12 @@
 #include "store/vip/VIPLevelsData.h"
 
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/ChapterData.h"
 #include "data/Cells.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "items/RewardEntry.h"
+#include "store/vip/PlayerSubscriptions.h"
 
 static constexpr const char* kUptime = "Uptime";
 
@@ -50,7 +50,7 @@ int VIPLevelsData::Level() const
 
 std::array<int, 3> VIPLevelsData::TicketsADay() const
 {
-    const std::array<int, 3> added = PlayerInfoScript::Player().GetSubsPrivilegesAutoClearTicket();
+    const std::array<int, 3> added = PlayerInfoScript::Subscriptions().GetSubsPrivilegesAutoClearTicket();
     return {AutoClearTicket1 + added[0], AutoClearTicket2 + added[1], AutoClearTicket3 + added[2]};
 }
 

@@ -1,6 +1,6 @@
 // What lessons about VIP ask for and do.
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "tutorial/lessons/LessonWords.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialEvent.h"
@@ -22,5 +22,5 @@ static const LessonActions s_vipActions{
     {"VipR25_FinishAmbushTutorial", [](TutorialController& lessons, const std::string&) { lessons.CompleteBlock("VipR25_Ambush"); }},
 };
 static const LessonConditions s_vipConditions{
-    {"VipR25_IsSubscriber", [](const std::string&) { return PlayerInfoScript::Player().isSubscriber(); }},
+    {"VipR25_IsSubscriber", [](const std::string&) { return PlayerInfoScript::Subscriptions().HaveAnyGroupIsSubscriber(); }},
 };

@@ -8,6 +8,7 @@
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "store/StoreEvents.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/reveal/RewardController_r25.h"
 #include "store/vip/SubscriptionWarningPopupController.h"
@@ -91,7 +92,7 @@ static void ValidateJQVS(ICMPMessageType type, MessageCursor)
 {
     const int code = ICMultiplayer::CodeOf(type);
     if (code == SUBSCRIPTIONSTILLACTIVE) return;
-    bool& isPutOff = PlayerInfoScript::Player().NeedRemoveJQVSAfterFFBrawl;
+    bool& isPutOff = PlayerInfoScript::Subscriptions().NeedRemoveJQVSAfterFFBrawl;
     if (code == STARTEDFFBRAWL) {
         if (!std::exchange(isPutOff, true)) PlayerInfoScript::Instance()->SaveLK();
         return;

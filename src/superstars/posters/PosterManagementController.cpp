@@ -5,7 +5,6 @@
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/ScreenQueries.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/Follow.h"
@@ -27,6 +26,7 @@
 #include "store/StoreEvents.h"
 #include "store/vip/gallery/SubscriptionViewAllJQVS.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/room/VipRoomPopupController.h"
 #include "store/vip/SubscriptionGroupData.h"
@@ -314,7 +314,7 @@ void PosterManagementController::SetupSubPromotionBanner(bool showsMax)
 void PosterManagementController::OnSubscriptionChanged(bool)
 {
     if (!showSubPromotionBanner || !currWrestler) return;
-    if (const Ptr<PlayerSubsData> subscription = PlayerInfoScript::Player().GetPlayerSubsData(currWrestler->Form->JqvsSubsGroupID()))
+    if (const Ptr<PlayerSubsData> subscription = PlayerInfoScript::Subscriptions().GetPlayerSubsData(currWrestler->Form->JqvsSubsGroupID()))
         SetupSubPromotionBanner(!subscription->IsSubscriber());
 }
 

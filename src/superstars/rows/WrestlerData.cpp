@@ -1,5 +1,4 @@
 #include "superstars/rows/WrestlerData.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/Enums.h"
 #include "core/TFUtils.h"
@@ -12,6 +11,7 @@
 #include "engine/core/Routine.h"
 #include "engine/core/Text.h"
 #include "items/CurrencyData.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "store/vip/SubscriptionPrivilegeData.h"
 #include "superstars/model/WrestlerMaps.h"
@@ -294,7 +294,7 @@ std::string WrestlerData::JqvsSubsGroupID() const
     }
     return *m_subscription;
 }
-bool WrestlerData::CanBeAccessedByPlayer() const { return PlayerInfoScript::Player().IsSubscriber(JqvsSubsGroupID()); }
+bool WrestlerData::CanBeAccessedByPlayer() const { return PlayerInfoScript::Subscriptions().IsSubscriber(JqvsSubsGroupID()); }
 
 // ---- Rungs
 

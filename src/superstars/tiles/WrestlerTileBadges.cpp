@@ -3,7 +3,6 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
@@ -16,6 +15,7 @@
 #include "events/contests/superstars/UICSSBoostedIcon_R44.h"
 #include "factions/boss/BossBreakerItem.h"
 #include "items/tiles/SharedSpritesHolder.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "superstars/model/WrestlerComparer.h"
 #include "superstars/model/WrestlerItem.h"
@@ -184,7 +184,8 @@ void WrestlerTileScript::ShowSubscription(bool active)
 
 void WrestlerTileScript::OnSubscriptionChange(bool)
 {
-    if (Wrestler && Wrestler->Form->isJQVS()) ShowSubscription(PlayerInfoScript::Player().IsSubscriber(Wrestler->Form->JqvsSubsGroupID()));
+    if (Wrestler && Wrestler->Form->isJQVS())
+        ShowSubscription(PlayerInfoScript::Subscriptions().IsSubscriber(Wrestler->Form->JqvsSubsGroupID()));
 }
 
 // ---- What single features add

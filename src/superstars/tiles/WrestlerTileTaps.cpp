@@ -3,7 +3,6 @@
 
 #include "app/assets/ZQXLODManager.h"
 #include "app/profile/GameStateData.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/preparation/PVEPrepScreenController.h"
@@ -18,6 +17,7 @@
 #include "items/posters/MomentPosterBoostItem.h"
 #include "pvp/PVPOffensiveSSController.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/WrestlerData.h"
@@ -127,7 +127,7 @@ Routine WrestlerTileScript::RPSPopulateSequence(Ref<SceneObject> effect)
 void WrestlerTileScript::OnClickWrestlerTileMomentPosterMode(Ref<WrestlerTileScript>)
 {
     const WrestlerData& row = *Wrestler->Form;
-    if (row.isJQVS() && !PlayerInfoScript::Player().IsSubscriber(row.JqvsSubsGroupID()))
+    if (row.isJQVS() && !PlayerInfoScript::Subscriptions().IsSubscriber(row.JqvsSubsGroupID()))
         return SubscriptionOfferDetailController_r32::Open(row.JqvsSubsGroupID());
 
     const Ptr<ScreenInfo> info = New<ScreenInfo>(ScreenInfo{{"wrestler", Wrestler}, {"showDetails", true}});

@@ -11,7 +11,7 @@ class TutorialController;
 //         {"MoveFactionHomeToTop", [](TutorialController&, const std::string&) { ScrollHome({0, 1}); }},
 //     };
 //     static const LessonConditions s_conditions{
-//         {"VipR25_IsSubscriber", [](const std::string&) { return PlayerInfoScript::Player().isSubscriber; }},
+//         {"VipR25_IsSubscriber", [](const std::string&) { return PlayerInfoScript::Subscriptions().HaveAnyGroupIsSubscriber(); }},
 //     };
 //
 // The text is what stands in the brackets behind the name; empty without any. Actions that nobody has added do nothing.

@@ -32,6 +32,7 @@
 #include "items/RewardEntry.h"
 #include "social/DeepLinkManager.h"
 #include "store/screen/HomeOffersPopupController.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "superstars/model/ShardDataManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/PosterData.h"
@@ -473,7 +474,7 @@ std::string InventoryModalsScript::PopulateHealthPackDescription(std::string_vie
 {
     const MiscParams& settings = MiscParams::Instance();
     LKPlayerData& player = PlayerInfoScript::Player();
-    const bool isBoosted = player.isSubscriber() || (player.isVIPActive() && player.vipLevel() > 0);
+    const bool isBoosted = PlayerInfoScript::Subscriptions().HaveAnyGroupIsSubscriber() || (player.isVIPActive() && player.vipLevel() > 0);
     const std::string healed = std::to_string(settings.GetHealthPackageValueByRatio(player.healthRatio()));
     const std::string minutes = Localized("!!MIN_ABBREV");
     const float packsForOne = settings.HealthPackBankRatio > 0 ? 1 / settings.HealthPackBankRatio : 0;

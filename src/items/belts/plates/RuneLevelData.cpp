@@ -1,9 +1,9 @@
 #include "items/belts/plates/RuneLevelData.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "data/MiscParams.h"
 #include "items/belts/plates/BuffRuneLevelUpDescData.h"
 #include "items/belts/plates/RuneRarityData.h"
+#include "store/vip/PlayerSubscriptions.h"
 
 TABLE(RuneLevelDataManager_R39, "db_RuneLevels.json", TableFormat::Csv)
 COLUMNS(RuneLevelData)
@@ -16,7 +16,7 @@ COLUMNS(RuneLevelData)
 
 bool RuneLevelData::IsHasRequiredSubGroup() const
 {
-    return PlayerInfoScript::Player().IsSubscriber(MiscParams::Instance().RuneUpgradeSubs);
+    return PlayerInfoScript::Subscriptions().IsSubscriber(MiscParams::Instance().RuneUpgradeSubs);
 }
 float RuneLevelData::PercentSuccess() const { return IsHasRequiredSubGroup() ? PctSuccessSubs : PctSuccess; }
 std::string RuneLevelData::Desc() const { return BuffRuneLevelUpDescDataManager_R39::GetDesc(PercentSuccess()); }

@@ -1,7 +1,6 @@
 #include "items/belts/plates/RuneReinforceController_R39.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/EngineUtils.h"
@@ -34,6 +33,7 @@
 #include "net/RequestBuilder.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "ui/PlaySound.h"
@@ -260,7 +260,7 @@ void RuneReinforceController_R39::OnCancel()
 
 void RuneReinforceController_R39::UpdateSubsRequireDetail()
 {
-    const Ptr<PlayerSubsData> group = PlayerInfoScript::Player().GetPlayerSubsData(MiscParams::Instance().RuneUpgradeSubs);
+    const Ptr<PlayerSubsData> group = PlayerInfoScript::Subscriptions().GetPlayerSubsData(MiscParams::Instance().RuneUpgradeSubs);
     const bool isOffered = group && GetRuneNextLevelData();
     Switch(subsGroup, isOffered);
     if (!isOffered) return;
@@ -273,6 +273,6 @@ void RuneReinforceController_R39::UpdateSubsRequireDetail()
 void RuneReinforceController_R39::OnClickSubs()
 {
     const std::string& id = MiscParams::Instance().RuneUpgradeSubs;
-    const Ptr<PlayerSubsData> group = PlayerInfoScript::Player().GetPlayerSubsData(id);
+    const Ptr<PlayerSubsData> group = PlayerInfoScript::Subscriptions().GetPlayerSubsData(id);
     if (group && !group->IsSubscriber()) SubscriptionOfferDetailController_r32::Open(id);
 }

@@ -1,7 +1,6 @@
 #include "store/screen/shortage/NotEnoughCurrencyPopupController.h"
 
 #include "analytics/PaymentFunnel.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
@@ -23,6 +22,7 @@
 #include "store/screen/PopupRow.h"
 #include "store/screen/StoreSubscriptionTile.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "ui/stack/ScreenFacts.h"
@@ -119,7 +119,8 @@ void NotEnoughCurrencyPopupController::OnReceivedSubsPackData(const List<Ptr<ZQX
 {
     if (!need || isFromCoinFlow) return;
     if (listActiveOffer.Count() < 2) InitCurrency(upsellsCoins, need->missing); // packages without a product are left out
-    const Ptr<PlayerSubsData> record = upsellsCoins ? PlayerInfoScript::Player().GetPlayerSubsData(std::string(kCoinGroup)) : nullptr;
+    const Ptr<PlayerSubsData> record =
+        upsellsCoins ? PlayerInfoScript::Subscriptions().GetPlayerSubsData(std::string(kCoinGroup)) : nullptr;
     const Ptr<SubscriptionGroupData> group = record ? record->SubsGroup() : nullptr;
     if (!group || !record->IsFirstTimeSubscriber() || populatedSubsPack.Contains(group->ID)) return;
     const std::string* const coins = group->SignUpRewards.Find("SoftCurrency");

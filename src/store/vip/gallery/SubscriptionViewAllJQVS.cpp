@@ -8,6 +8,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/room/VipRoomPopupController.h"
 #include "store/vip/SubscriptionGroupData.h"
@@ -54,7 +55,7 @@ void SubsJQVSPreviewTile::OnClick() { mSubsViewAllJQVS->OnClick(*this); }
 // One who would come with a first subscription; none when no subscription brings anybody of that group.
 static Ptr<WrestlerItem> FindSignUpGift(std::string_view groupId)
 {
-    for (const Ptr<PlayerSubsData>& record : PlayerInfoScript::Player().playersubsDataList) {
+    for (const Ptr<PlayerSubsData>& record : PlayerInfoScript::Subscriptions().GetAllSubscriptionGroup()) {
         const Ptr<SubscriptionGroupData> group = record->SubsGroup();
         if (!group) continue;
         for (const auto& [id, amount] : group->SignUpRewards) {

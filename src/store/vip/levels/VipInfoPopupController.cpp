@@ -8,6 +8,7 @@
 #include "store/offers/SidebarLinkData.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "store/vip/levels/VipInfoPopupTileController.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
@@ -58,7 +59,7 @@ Routine VipInfoPopupController::PopRoutine()
         StoreConfirmModals::Instance()->Show(mDataToReopenOfferDetailPopup.Get<StoreConfirmModals::Question>());
 }
 
-void VipInfoPopupController::RefreshUI() { Switch(BottomBanner, !PlayerInfoScript::Player().isSubscriber()); }
+void VipInfoPopupController::RefreshUI() { Switch(BottomBanner, !PlayerInfoScript::Subscriptions().HaveAnyGroupIsSubscriber()); }
 
 // Its tile comes to the top, once the layout knows where that is.
 Routine VipInfoPopupController::MoveScrollviewToLevel(int level)

@@ -11,6 +11,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "items/RewardEntry.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/SubscriptionPrivilegeData.h"
 #include "store/vip/VipUltil_R25.h"
 #include "ui/popups/UIToolTipController.h"
@@ -71,12 +72,12 @@ std::string VipInfoPopupSubTileController::GetTotalUpValue(const std::string& va
         {"!!VIP_BONUSES_VIPPOINTBOOST_NAME", SubsPrivilegeType::vip_point_bonus_percent},
         {"!!VIP_BONUSES_HEALTHPACKBOOST_NAME", SubsPrivilegeType::healthpack_boost_percent},
     };
-    const LKPlayerData& player = PlayerInfoScript::Player();
+    const PlayerSubscriptions& subscriptions = PlayerInfoScript::Subscriptions();
     for (const auto& row : kBoosted) {
-        if (row.title != title || !player.isSubscriber()) continue;
+        if (row.title != title || !subscriptions.HaveAnyGroupIsSubscriber()) continue;
         int total = 0;
         TryParseNumber(ReplaceAll(value, "%", ""), total);
-        total += player.GetSubsPrivilegesBonus(row.type);
+        total += subscriptions.GetSubsPrivilegesBonus(row.type);
         const bool isMost = title == kLootBoxes && total >= kMostLootBoxes;
         Switch(maxText, isMost);
         Write(maxText, isMost ? ZQXLocalization::Get("!!MAX") : "");

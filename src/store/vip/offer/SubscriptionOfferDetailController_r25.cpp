@@ -2,7 +2,6 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/ScreenQueries.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/CampaignRequests.h"
 #include "core/InputLock.h"
@@ -16,6 +15,7 @@
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/vip/MemberOfferPopup.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/room/VipObjectPopupController_r25.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
@@ -57,7 +57,7 @@ Routine SubscriptionOfferDetailController_r25::PushRoutine(Ptr<ScreenInfo> info)
 Ptr<StoreData> SubscriptionOfferDetailController_r25::PackToSell()
 {
     if (Ptr<StoreData> weekly = StoreDataManager::Instance().GetSubsStoreDataToPurchase(Group(), BILLING_PERIOD::Weekly)) return weekly;
-    const Ptr<PlayerSubsData> record = PlayerInfoScript::Player().GetPlayerSubsData(Group());
+    const Ptr<PlayerSubsData> record = PlayerInfoScript::Subscriptions().GetPlayerSubsData(Group());
     if (!record) return nullptr;
     const Ptr<StoreData> cheapest = record->SubsStoreDataWithLowestPrice();
     return cheapest ? cheapest : record->PackOnOffer();
@@ -75,18 +75,18 @@ void SubscriptionOfferDetailController_r25::SetOfferPrice(const Ptr<ZQXIAPProduc
 
 void SubscriptionOfferDetailController_r25::ShowView()
 {
-    const LKPlayerData& player = PlayerInfoScript::Player();
-    const bool isFirst = player.IsFirstTimeSubscriber(Group());
+    const PlayerSubscriptions& subscriptions = PlayerInfoScript::Subscriptions();
+    const bool isFirst = subscriptions.IsFirstTimeSubscriber(Group());
     Switch(FreeTrialObject, isFirst);
-    Switch(DidSubscribedObject, !isFirst && player.isSubscriber());
-    Switch(SubscriberObject, !isFirst && !player.isSubscriber());
+    Switch(DidSubscribedObject, !isFirst && subscriptions.HaveAnyGroupIsSubscriber());
+    Switch(SubscriberObject, !isFirst && !subscriptions.HaveAnyGroupIsSubscriber());
     Write(XdayCapsText, ZQXLocalization::Get("!!STICKER_7DAYS_ALLCAPS"));
 }
 
 void SubscriptionOfferDetailController_r25::ShowSuperstar()
 {
     Empty(StarsContainer);
-    Ptr<WrestlerItem> superstar = PlayerInfoScript::Player().GetCurrentJQVSWrestler();
+    Ptr<WrestlerItem> superstar = PlayerInfoScript::Subscriptions().GetCurrentJQVSWrestler();
     if (!superstar && !showcaseSuperstar.empty()) superstar = New<WrestlerItem>(showcaseSuperstar, 0);
     if (!superstar || !superstar->Form) return;
     if (SuperstarPicture) ZQXResourceManager::LoadOnDemandLooseTextureToImage(superstar->Form->PortraitTextureBig(), SuperstarPicture);

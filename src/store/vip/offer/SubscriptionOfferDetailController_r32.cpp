@@ -20,6 +20,7 @@
 #include "store/vip/IScreenUnderSubscriptionScreen.h"
 #include "store/vip/offer/SubscriptionPrizeButton.h"
 #include "store/vip/offer/UISubsPrivilegeContent.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/room/VipObjectPopupController_r25.h"
@@ -88,7 +89,7 @@ Routine SubscriptionOfferDetailController_r32::PushRoutine(Ptr<ScreenInfo> info)
     mDataToReopenOfferDetailPopup = info ? info->TryGet<Any>("data_to_reopen_offer_detail_popup") : Any();
     mPurchaseAction = info ? info->TryGet<Callback<bool>>("purchase_action") : nullptr;
     mSubsGroupID = info ? info->TryGet<std::string>("sub_group_id") : "";
-    mPlayerSubsData = PlayerInfoScript::Player().GetPlayerSubsData(mSubsGroupID);
+    mPlayerSubsData = PlayerInfoScript::Subscriptions().GetPlayerSubsData(mSubsGroupID);
     Switch(FreeTrialObject, false);
     Switch(SubscriberObject, false);
     Switch(DidSubscribedObject, false);
@@ -146,7 +147,7 @@ void SubscriptionOfferDetailController_r32::OnProducts(const List<Ptr<ZQXIAPProd
 static bool MayUseTrial(const PlayerSubsData& record, const Ptr<StoreData>& pack)
 {
     if (pack && !pack->HasIntroductory) return false;
-    return pack && pack->IsFreeTrialPack() ? PlayerInfoScript::Player().IsAbleToUseFreeTrial() : record.IsFirstTimeSubscriber();
+    return pack && pack->IsFreeTrialPack() ? PlayerInfoScript::Subscriptions().IsAbleToUseFreeTrial() : record.IsFirstTimeSubscriber();
 }
 
 void SubscriptionOfferDetailController_r32::ShowButtons()

@@ -8,6 +8,7 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/room/VipRoomPopupController.h"
 #include "store/vip/SubVipPromotionBarController_r25.h"
 #include "store/vip/VIPFunctionData.h"
@@ -70,7 +71,7 @@ void VipObjectPopupController_r25::ShowTickets()
 void VipObjectPopupController_r25::ShowWayToSuperstars()
 {
     constexpr const char* JQVSNotSub = "!!VIPROOM_POPUP_SUBREQUIRE_JQVS_R25";
-    const bool hasOne = PlayerInfoScript::Player().HasJQVS();
+    const bool hasOne = PlayerInfoScript::Subscriptions().HasJQVS();
     Switch(goToRosterBar, hasOne);
     Switch(promotionBar, !hasOne);
     if (!hasOne && promotionBarController)

@@ -9,6 +9,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/room/VipRoomNewBubbleController.h"
 #include "ui/PlaySound.h"
@@ -52,7 +53,8 @@ bool VipRoomBubbleController::CheckActive() const
     const LKPlayerData& player = PlayerInfoScript::Player();
     switch (functionType) {
     case VIPFunctionType::PremiumRBEZoneAccess:
-    case VIPFunctionType::PremiumGBZoneAccess: return player.isSubscriber() && !IsOpened(functionType);
+    case VIPFunctionType::PremiumGBZoneAccess:
+        return PlayerInfoScript::Subscriptions().HaveAnyGroupIsSubscriber() && !IsOpened(functionType);
     case VIPFunctionType::PremiumPvEZoneAccess:
     case VIPFunctionType::Ambush:
     case VIPFunctionType::VIPOffers: return player.HasFunction(functionType); // something new comes there again and again

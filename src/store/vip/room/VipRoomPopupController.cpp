@@ -22,6 +22,7 @@
 #include "net/Multiplayer.h"
 #include "store/StoreEvents.h"
 #include "store/vip/levels/VipInfoPopupController.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/room/VipRoomDoorController_r25.h"
@@ -172,7 +173,7 @@ void VipRoomPopupController::UpdateVipState()
     if (currentRoomController) currentRoomController->UpdateButtonFunctionState();
 
     Write(labelVipStatus, ZQXLocalization::Get(isActive ? "!!VIPROOM_TOPBAR_STATUS_ACTIVE" : "!!VIPROOM_TOPBAR_STATUS_INACTIVE"));
-    isShowVipUpTime = isActive && !player.isSubscriber();
+    isShowVipUpTime = isActive && !PlayerInfoScript::Subscriptions().HaveAnyGroupIsSubscriber();
     Switch(objectVipActiveTime, isShowVipUpTime);
     if (isShowVipUpTime) UpdateVipActiveTime();
     Switch(VipActiveTweenHide, !isActive);

@@ -26,6 +26,7 @@
 #include "social/DeepLinkManager.h"
 #include "store/vip/levels/VipInfoPopupController.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/room/ScheduleRewardBubbleController.h"
 #include "store/vip/room/VipObjectPopupController_r25.h"
 #include "store/vip/room/VipRoomAmbushBubbleController.h"
@@ -81,10 +82,11 @@ static bool HasPremiumFightCard()
 
 void VipRoomPopupTileController::UpdateButtonFunctionState()
 {
+    const PlayerSubscriptions& subscriptions = PlayerInfoScript::Subscriptions();
     const LKPlayerData& player = Player();
     isActiveRBE = HasPremiumContest();
     isActiveGB = HasPremiumFightCard();
-    Switch(activePremiumZone_1, (player.HasFunction(PremiumPvEZoneAccess) && HasPremiumTour()) || player.HasSubscriptionLTPvE());
+    Switch(activePremiumZone_1, (player.HasFunction(PremiumPvEZoneAccess) && HasPremiumTour()) || subscriptions.HasSubscriptionLTPvE());
     Switch(activePremiumZone_2, isActiveRBE);
     Switch(activePremiumZone_3, isActiveGB);
     const struct {
@@ -94,7 +96,7 @@ void VipRoomPopupTileController::UpdateButtonFunctionState()
         {activeLootBox, PremiumLootBoxBonusTier}, {activeHealthPackBoost, HealthPackBoost}, {activeJQVS, JQVS}, {activePerk, Perk},
         {activePromotionFunction, VIPPromotionPrize}, {activeOffer, VIPOffers}};
     for (const auto& each : markers) Switch(each.marker, player.HasFunction(each.function));
-    Switch(JQVSLockIcon, player.HasFunction(JQVS) && !player.HasJQVS());
+    Switch(JQVSLockIcon, player.HasFunction(JQVS) && !subscriptions.HasJQVS());
     VipUltil_R25::SetSubscriptionIconInVipRoom(imageActivePerk, player.HasFunction(Perk));
 }
 
@@ -108,7 +110,7 @@ void VipRoomPopupTileController::SetFirstTimeOpenScheduleRewardPopup(bool isFirs
 }
 bool VipRoomPopupTileController::IsShowNewForBubbleSubsSRW()
 {
-    return Player().IsAnySubscriptionGroupNew() || IsFirstTimeOpenScheduleRewardPopup();
+    return PlayerInfoScript::Subscriptions().IsAnySubscriptionGroupNew() || IsFirstTimeOpenScheduleRewardPopup();
 }
 
 void VipRoomPopupTileController::UpdateSubsSRWBubble(SubsScheduleRewardNotification::State state, int nextTime)
@@ -237,7 +239,8 @@ void VipRoomPopupTileController::OnClickSubscription()
 {
     if (!Player().isVIPActive()) return;
     OpenIfAllowed(Perk, bubbleSubscription);
-    if (Player().isSubscriber()) return UIManager::Instance()->QueuePush(VipInfoPopupController::PREFAB_NAME);
+    if (PlayerInfoScript::Subscriptions().HaveAnyGroupIsSubscriber())
+        return UIManager::Instance()->QueuePush(VipInfoPopupController::PREFAB_NAME);
     SubscriptionOfferDetailController_r32::Open(MiscParams::Instance().DefaultSubsGroupID);
 }
 
@@ -253,7 +256,7 @@ void VipRoomPopupTileController::OnClickJQVSBackup()
 {
     if (!Player().isVIPActive()) return;
     OpenIfAllowed(JQVS, bubbleJQVS);
-    const Ptr<WrestlerItem> own = Player().GetCurrentJQVSWrestler();
+    const Ptr<WrestlerItem> own = PlayerInfoScript::Subscriptions().GetCurrentJQVSWrestler();
     const auto info = New<ScreenInfo>(ScreenInfo{
         {"wrestler", own ? own : New<WrestlerItem>("SS_1063G", 0)}, {"showUpsellBanner", false}, {"showSubPromotionBanner", true}});
     if (own) info->Add("showCurrent", true);

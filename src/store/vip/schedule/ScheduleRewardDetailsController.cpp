@@ -3,7 +3,6 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/GameStateData.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/Follow.h"
 #include "core/OptionalFields.h"
@@ -21,6 +20,7 @@
 #include "store/purchase/StoreData.h"
 #include "store/StoreEvents.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "store/vip/SubscriptionScheduledRewardData.h"
@@ -158,7 +158,7 @@ Routine ScheduleRewardDetailsController::PushRoutine(Ptr<ScreenInfo> info)
 {
     Empty(groupsRoot);
     m_groups.clear();
-    List<Ptr<PlayerSubsData>> records = PlayerInfoScript::Player().GetAllSubscriptionGroup();
+    List<Ptr<PlayerSubsData>> records = PlayerInfoScript::Subscriptions().GetAllSubscriptionGroup();
     StableSort(records, [](const Ptr<PlayerSubsData>& a, const Ptr<PlayerSubsData>& b) { return PlaceOf(a) < PlaceOf(b); });
     for (const Ptr<PlayerSubsData>& record : records) {
         if (!record->SubsGroup() || record->SubsGroup()->ScheduledRewardIds.empty()) continue;

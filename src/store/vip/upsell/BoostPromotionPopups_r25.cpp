@@ -1,13 +1,13 @@
 #include "store/vip/upsell/BoostPromotionPopups_r25.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/CampaignRequests.h"
 #include "engine/ui/Image.h"
 #include "net/RequestBuilder.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/SubscriptionPrivilegeData.h"
 #include "store/vip/SubVipPromotionBarController_r25.h"
 #include "store/vip/VIPFunctionData.h"
@@ -59,7 +59,7 @@ void SkipNormalModeLTController_r25::OnPurchased(PurchaseResult result)
 void SkipNormalModeLTController_r25::OnFocus()
 {
     MemberOfferPopup::OnFocus();
-    if (!subsGroup.empty() && PlayerInfoScript::Player().IsSubscriber(subsGroup)) CloseScreen();
+    if (!subsGroup.empty() && PlayerInfoScript::Subscriptions().IsSubscriber(subsGroup)) CloseScreen();
 }
 
 void SkipNormalModeLTController_r25::OnDestroyed()

@@ -9,6 +9,7 @@
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
+#include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "store/vip/widgets/HomeMenuSubscriptionButtonController_r25.h"
@@ -36,13 +37,15 @@ void UISubscriptionOfferBannerController_r25::OnEnabled()
     const std::string group = GetFeaturedSubsGroup();
     if (group.empty()) return;
     const LKPlayerData& player = PlayerInfoScript::Player();
-    const bool isFirst = player.IsFirstTimeSubscriber(group);
+    const PlayerSubscriptions& subscriptions = PlayerInfoScript::Subscriptions();
+    const bool isFirst = subscriptions.IsFirstTimeSubscriber(group);
     Switch(FreeTrialPanel, isFirst);
     Switch(SubscribePanel, !isFirst);
     if (isFirst) Write(freeTrialText, ZQXLocalization::Get("!!STICKER_7DAYS_ALLCAPS"));
-    else if (player.isVIPActive() && !player.isSubscriber()) Write(uptimeText, ZQXLocalization::Get("!!R32_SUBS_BANNER_HEADER"));
+    else if (player.isVIPActive() && !subscriptions.HaveAnyGroupIsSubscriber())
+        Write(uptimeText, ZQXLocalization::Get("!!R32_SUBS_BANNER_HEADER"));
 
-    const Ptr<PlayerSubsData> record = player.GetPlayerSubsData(group);
+    const Ptr<PlayerSubsData> record = subscriptions.GetPlayerSubsData(group);
     if (const Ptr<StoreData> pack = record ? record->PackOnOffer() : nullptr)
         LKIAPManager::Instance()->GetProductInfoWithCallback(
             pack->ProductID(), Bind(this, &UISubscriptionOfferBannerController_r25::GetProductInfoCallback));
