@@ -11,5 +11,8 @@ std::string PaidLevelsOf(const Value& boss);
 // A battle against the boss has ended. Its score counts in the rankings, the battle itself for the milestones of player and faction.
 void CountBossBattle(Call& call, int64_t score);
 
+// To who leaves his faction: its milestones. What its rank brings comes when the battle is over.
+void LeaveBossBattle(Call& call);
+
 // What the faction's milestones give at present, of one type in the table "FactionQoLBenefit": 0.1 for ten percent.
 double BossBenefit(const Call& call, const std::string& type);

@@ -21,6 +21,7 @@ namespace {
 
 constexpr int kPlaces = 4;
 constexpr int kSearch = 20; // s
+constexpr const char* kRegion = "EU";
 constexpr const char* kStyles[] = {"Focused", "Chaotic", "Aggressive", "Defensive"};
 
 enum About : uint64_t { OfDawdler = 701, OfGap, OfRoom, OfBreaker, OfGuest, OfSuperstar };
@@ -145,6 +146,7 @@ Value Lobby::CreateRoom(const ValueList& arguments)
     if (BossOf(room).empty()) return Refused(No::Room);
     room.Set("Id", "room-" + NewId());
     room.Set("eventId", RunningEvent());
+    room.Set("serverRegion", kRegion);
     room.Set("slotsData", ValueMap{});
     Enter(room, arguments.at(1), "RoomCreated");
     LetMatesCome(room, 5);
@@ -484,7 +486,7 @@ Value Lobby::SlotOf(const Person& person, bool isLeader) const
         {"equippedSkinVisualID", ""}, {"bossbreakerID", breaker}, {"bossbreakerLevel", 1}, {"joinTime", Now()}, {"isReady", isLeader},
         {"battleInfo", Json::Write(battle)},
         {"factionId", Club(m_player).Has(person.number) ? Club(m_player).Id() : Faction::Of(person).Id()}, {"highestBossDifficulty", level},
-        {"region", "EU"}, {"consumables", ValueList{}}, {"trainersId", ValueList{}},
+        {"region", kRegion}, {"consumables", ValueList{}}, {"trainersId", ValueList{}},
         {"abilitiesId", ValueList(moves.begin(), moves.begin() + std::min<ptrdiff_t>(3, std::ssize(moves)))}, {"isOnline", true}};
 }
 
@@ -545,7 +547,7 @@ void Lobby::OpenRoomOfMates()
     const std::vector<Person> mates = FreeMates(true);
     if (mates.size() < 2 * kPlaces) return;
     const Value room = ValueMap{{"Id", "mates-" + NewId()}, {"bossDifficulty", 1 + int(luck % 4)}, {"slotsData", ValueMap{}},
-        {"isInMatch", false}, {"isGlobal", false}, {"serverRegion", ""}, {"createdTime", Now()}, {"bossInfo", ""},
+        {"isInMatch", false}, {"isGlobal", false}, {"serverRegion", kRegion}, {"createdTime", Now()}, {"bossInfo", ""},
         {"eventId", RunningEvent()}, {"leaderLastInviteTime", 0}, {"invitedUserIds", ValueList{}}, {"startFindAt", 0}, {"connectUri", ""},
         {"InviteUserInfos", ValueList{}}};
     if (BossOf(room).empty()) return;

@@ -16,8 +16,8 @@ int VipLevelOf(const Call& call);
 int64_t PerkOf(const Call& call, std::string_view column, std::string_view privilege);
 ValueList PrivilegesOf(const Call& call, std::string_view kind); // their values
 
-// Begins or prolongs the subscription that a package is. Answers what comes with the first one: amounts by item.
-ValueMap Subscribe(Call& call, const Value& package);
+// Begins or prolongs the subscription that a package is. Notes its dates, and the "rewards" of the first one, in what the game hears.
+void Subscribe(Call& call, const Value& package, ValueMap& credit);
 bool IsSubscribed(const Call& call, const std::string& group, int64_t since); // now, or at some time after that moment
 ValueList LapsedGuests(const Call& call);   // groups of superstars whom only subscribers may use, and the player no more
 Value SubscriptionsNow(const Call& call);   // all, with the bags that are due by now

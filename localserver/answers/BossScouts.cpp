@@ -44,10 +44,19 @@ Value FindEvent(const Call& call, const std::string& id)
     return {};
 }
 
+// The one for which the player's battles count: his own, or between two of them the one that he has left.
+constexpr const char* kLeft = "faction_left";
+Club FactionInBattle(const Call& call)
+{
+    const Value* season = call.player.Find("boss_season");
+    const Value* left = Club(call.player) || !season || !season->IsMap() ? nullptr : season->Find(kLeft);
+    return Club(left ? Value(ValueMap{{"faction", *left}, {"id", call.player["id"]}}) : call.player);
+}
+
 // The faction's, with the points that the player has brought it.
 struct Standing {
     Standing(const Call& call, const Value& event, double goodDay, int64_t step, About what)
-        : club(call.player),
+        : club(FactionInBattle(call)),
           race{.seed = Fate(event["ID"].Text(), what),
               .begin = SecondsOf(event["Battle"]),
               .end = SecondsOf(event["BattleEnd"]),
@@ -114,7 +123,7 @@ int64_t SumOf(const ValueMap& scores)
 void PayRank(Call& call, const Value& event, const Value& season)
 {
     const bool isOver = event && TimeOfPlay(call) >= SecondsOf(event["BattleEnd"]); // a last battle may still be on
-    if (!isOver || !Club(call.player) || AmountIn(season, "score") == 0 || season.Contains("rank")) return;
+    if (!isOver || !FactionInBattle(call) || AmountIn(season, "score") == 0 || season.Contains("rank")) return;
     const int rank = Scores(call, event).Factions(AmountIn(season, "score") + SumOf(FellowsIn(season))).OwnRank();
     season.Set("rank", rank);
     if (const Value prize = PrizeOf(call, event, rank)) MailPrizes(call, "BOSS_RANK_MAIL", "FactionBossReward", prize["A2"].List());
@@ -570,6 +579,14 @@ void EndBossBattle(Call& call)
     if (!event || TimeOfPlay(call) < SecondsOf(event["BattleEnd"])) return;
     PayRank(call, event, *season);
     PayMilestones(call, event, *season);
+}
+
+void LeaveBossBattle(Call& call)
+{
+    const Value* season = call.player.Find("boss_season");
+    if (!season || !season->IsMap()) return;
+    if (season->Contains("event")) PayMilestones(call, (*season)["event"], *season);
+    season->Set(kLeft, call.player["faction"]);
 }
 
 std::string PaidLevelsOf(const Value& boss) { return "boss_prizes_" + boss["A0"].Text(); }

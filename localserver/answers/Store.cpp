@@ -157,8 +157,7 @@ void CreditPurchase(Call& call)
     if (const Value offer = call.content.Row("Offers", call.Text("offer_id"))) HandOver(call, offer);
     GiveVip(call, points + points * boost / 100, AmountIn(package, "VipUptime"));
     AddTo(call.player["vip"], "spent_cents", AmountIn(package, "PriceInUSDForAnalytics"));
-    if (package.Contains("SubsGroupID"))
-        if (const ValueMap welcome = Subscribe(call, package); !welcome.empty()) credit.Set("rewards", welcome);
+    if (package.Contains("SubsGroupID")) Subscribe(call, package, credit);
     call.Send(Message::PURCHASE_CREDITED, credit);
     credited.Set(transaction, call.MessagesWithBalances());
 }

@@ -1,3 +1,4 @@
+#include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/Feuds.h"
@@ -221,7 +222,7 @@ ValueList TakeScheduledRewards(Call& call)
     return rewards;
 }
 
-ValueMap Subscribe(Call& call, const Value& package)
+void Subscribe(Call& call, const Value& package, ValueMap& credit)
 {
     const Value league = LeagueToday(call); // a month that is over ends without what is bought now
     const int64_t before = SubscribedUntil(call);
@@ -242,18 +243,20 @@ ValueMap Subscribe(Call& call, const Value& package)
     if (end <= NowSeconds())          // nothing was due while it was over
         for (const auto& [id, reward] : subscription["scheduled_rewards"].Map()) reward.Set("next_occurrences", ValueList{NowSeconds()});
     // The new days follow those that are paid already.
-    subscription.Set("subscription_end", std::max(NowSeconds(), end - kGrace) + days * kSecondsPerDay + kGrace);
+    const int64_t begin = std::max(NowSeconds(), end - kGrace), paidUntil = begin + days * kSecondsPerDay;
+    subscription.Set("subscription_end", paidUntil + kGrace);
     if (const int64_t more = SubscribedUntil(call) - before; more > 0) GiveVip(call, 0, more);
     else SendEnd(call);
     SendSubscriptions(call);
     AddTo(league, "changed", 1); // a ticket opens steps of the month's track
-    ValueMap welcome;
-    if (isFirst) {
-        const Portion gift(row["SignUpRewards"].Text());
-        GivePrize(call, gift);
-        welcome.Set(gift.item, gift.amount);
-    }
-    return welcome;
+    credit.Set("subscription",
+        ValueMap{{"payment_type", isFirst ? "subscription" : "subscription_renewal"}, {"subscription_id", package["PackageID"]},
+            {"subscription_name", group}, {"billing_start_time", DateTime::FromUnix(begin).ToText()},
+            {"billing_end_time", DateTime::FromUnix(paidUntil).ToText()}, {"subscription_duration_days", days}});
+    if (!isFirst) return;
+    const Portion gift(row["SignUpRewards"].Text());
+    GivePrize(call, gift);
+    credit.Set("rewards", ValueMap{{gift.item, gift.amount}});
 }
 
 extern const Answers kVipAnswers = kAnswers;

@@ -140,7 +140,7 @@ TEST_F(InvasionScreens, TheMapMovesUnderAFingerAndItsCitiesTakeTaps)
     EXPECT_FALSE(IsChosen());
     for (int i = 0; i < 12; ++i) Drag({270, 200}, {0, 600});
     EXPECT_GE(MapCamera().GetTransform().GetPosition().y, -12.6f) << "the sea has an end";
-    Drag({270, 600}, {0, -120});
+    Drag({270, 600}, {0, -200});
     Press(CityPath(1, 3));
     Seconds(0.5);
     EXPECT_TRUE(IsChosen());
@@ -202,9 +202,9 @@ TEST_F(InvasionScreens, OnlyTheRulesLeaveTheMapAsItIs)
         ASSERT_TRUE(Reaches("frontEnd_invasion_map_r28"));
         Seconds(1);
     };
-    lookAt("Left/Rules/Ball", "frontEnd_invasion_rule_popup_r28");
+    lookAt("Doors/Rules", "frontEnd_invasion_rule_popup_r28");
     EXPECT_EQ(MapCamera().GetTransform().GetPosition().y, dragged);
-    lookAt("Left/BattleLog/Ball", "frontEnd_invasion_battlelogs_popup_r28");
+    lookAt("Doors/BattleLog", "frontEnd_invasion_battlelogs_popup_r28");
     EXPECT_NE(MapCamera().GetTransform().GetPosition().y, dragged);
 }
 

@@ -212,6 +212,14 @@ TEST_F(Ends, BringByMailWhatWasLeft)
                 player["boss_season"].Set("score", 999'999);
                 return Portion("HardCurrency:100");
             }},
+        {"the same, though he has left his faction", 2, 4,
+            [&] {
+                JoinFaction();
+                Ask("lk_faction_boss/get_active_boss_event");
+                player["boss_season"].Set("score", 999'999);
+                Ask("ic_syndicate/leave_syndicate");
+                return Portion("HardCurrency:100");
+            }},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);

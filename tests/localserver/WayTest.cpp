@@ -147,7 +147,8 @@ TEST_F(Way, GivesMembersTheirWholeWeek)
         SetClock(kMonday * 1000);
         const Request none;
         Call buying(none, player, content);
-        Subscribe(buying, package);
+        ValueMap credit;
+        Subscribe(buying, package, credit);
         const Value group = content.Row("SubsGroup", package["SubsGroupID"].Text());
         const Value promise = content.Row("SubsScheduledRewards", group["ScheduledRewardIDs"].Text());
         const Portion bag(promise["Rewards"].Text());

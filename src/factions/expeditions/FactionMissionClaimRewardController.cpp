@@ -9,7 +9,10 @@
 #include "app/profile/PlayerReports.h"
 #include "core/Follow.h"
 #include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
 #include "engine/animation/Tween.h"
+#include "engine/assets/Resources.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
@@ -44,7 +47,7 @@ DESCRIBE(FactionMissionClaimRewardController)
     TEMPLATE("Prefabs/frontEnd_faction_mission_claim_reward");
     FIELDS(missionName, lbMissionDesc, lbFactionXP, lbFactionCredit, lbFactionCreditTotal, lbFactionMerchStore, lbSumFactionXP)
     FIELDS(lbSumFactionCredit, missionIcon, missionFrame, missionGlowEffect, sumFactionXP, listItemMerchStore, fxpTooltipTarget)
-    FIELDS(skipButton, closeButton, merchItemPrefab)
+    FIELDS(skipButton, closeButton, merchItemPrefab, creditIcons)
     FIELD(steps).Size<RewardState>();
     BUTTONS(OnSkipClicked, OnNextAnimationClicked, OnCloseRewardClicked, ShowFXPTooltip, ShowFCurrencyInfo)
 }
@@ -62,6 +65,8 @@ Routine OutingClaim::PushRoutine(Ptr<ScreenInfo> info)
     if (factionMissionData) missionName->SetText(ZQXLocalization::Get(factionMissionData->MissionName()));
     if (factionMissionData) lbMissionDesc->SetText(ZQXLocalization::Get(factionMissionData->Description()));
     FactionManager::LoadMissionTypeImageInfo(factionMissionData, missionIcon, missionGlowEffect, missionFrame);
+    const char* coin = MiscParams::Instance().NewExpeditionRewardCurrency ? "UI/Currency/Faction" : "UI/Currency/FactionOld";
+    for (const Ref<Image>& icon : creditIcons) icon->SetSprite(Resources::Load<Sprite>(coin));
     for (int i = 0; i < steps.Count(); ++i) Switch(steps[size_t(i)], i == int(Waiting));
     Switch(skipButton, false);
     Switch(closeButton, false);

@@ -45,6 +45,7 @@ private:
     Ref<Text> missionName, lbMissionDesc, lbFactionXP, lbFactionCredit, lbFactionCreditTotal, lbFactionMerchStore, lbSumFactionXP,
         lbSumFactionCredit;
     Ref<Image> missionIcon, missionFrame, missionGlowEffect;
+    List<Ref<Image>> creditIcons;
     List<Ref<SceneObject>> steps; // by RewardState; each comes with its own movement and sound
     Ref<SceneObject> sumFactionXP, listItemMerchStore, fxpTooltipTarget, skipButton, closeButton;
     Ref<FactionMissionClaimRewardItem> merchItemPrefab;

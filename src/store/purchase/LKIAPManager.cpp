@@ -123,11 +123,15 @@ void LKIAPManager::Init()
 // Package and offer travel with the payment, so that it is credited as what it was even when the game ends in between.
 static std::string NoteOf(const std::string& packageId, const std::string& offerId) { return packageId + "\n" + offerId; }
 
+static Value s_credit; // what the server has said of a payment last
+
 void LKIAPManager::Report(const PurchaseStore::Purchase& purchase, const std::string& error)
 {
     const List<std::string> bought = Split(purchase.note, '\n');
     const Ptr<OffersData> offer = OffersDataManager::Instance().GetData(bought.back());
     const Ptr<StoreData> package = StoreDataManager::Instance().GetData(bought.front());
+    const bool isKnown = s_credit.IsMap() && s_credit["transaction_id"].Text() == purchase.transactionId;
+    const Value* subscription = isKnown ? s_credit.Find("subscription") : nullptr;
     LKAnalyticsManager::TrackPayment({
         .success = error.empty(),
         .package = package,
@@ -138,6 +142,7 @@ void LKIAPManager::Report(const PurchaseStore::Purchase& purchase, const std::st
         .isLimitedTimeOffer = offer && offer->LimitedTimeOffer(),
         .isFreeTrial = package && package->IsFreeTrialPack(),
         .specialId = bought.back(),
+        .subscription = subscription ? *subscription : Value(),
     });
     if (!error.empty()) return;
     LKAnalyticsManager::TriggerInterstitialForLeanPlum("trigger.interstitial_store", "param.sku_id", bought.front());
@@ -271,10 +276,11 @@ void LKIAPManager::OnCreditAnswered(const PurchaseStore::Purchase& purchase, boo
     onIncompletePurchasesCompleteCallback(isCredited);
 }
 
-// {"package_id", "offer_id", "transaction_id"}, and "rewards" where they are more than the package says
+// {"package_id", "offer_id", "transaction_id"}, "rewards" where they are more than the package says, and of a "subscription" its dates
 static void ProcessPurchaseCredited(MessageCursor data)
 {
     const Value& credit = data.Current();
+    s_credit = credit;
     const std::string package = credit["package_id"].Text();
     OffersDataManager& offers = OffersDataManager::Instance();
     Ptr<OffersData> offer = offers.GetData(credit["offer_id"].Text());
