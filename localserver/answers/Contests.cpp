@@ -222,8 +222,9 @@ ValueList News(const Call& call)
         const bool hasBegun = phase == Phase::Running && RunningWeeks::SecondsOf(contest["StartTime"]) > since;
         const bool hasEnded = phase == Phase::Over && RunningWeeks::SecondsOf(contest["EndTime"]) > since;
         const bool isDaily = contest.Contains("VipReq"); // that is no news: a few words are enough
-        if ((!hasBegun && !hasEnded) || (hasBegun && isDaily) || (isDaily && AmountIn(standing, "score") == 0)) return;
-        if (hasBegun && contest.Contains("ParentIDs")) return; // the larger one leads to it
+        const bool hasSomething = AmountIn(standing, "score") > 0 || (contest.Contains("FreeCSS") && !standing["has_present"].Bool());
+        if (!(hasBegun && !isDaily) && !(hasEnded && hasSomething)) return; // whoever took no part need not hear of the end
+        if (hasBegun && contest.Contains("ParentIDs")) return;              // the larger one leads to it
         const Value description = Json::Parse(Json::Write(contest));
         if (isDaily) description.Set("active", false);
         else description.Set(hasBegun ? "ShowStartBC" : "ShowEndBC", "1");

@@ -206,18 +206,25 @@ Routine BottomMenuController::IE_CheckShowRBEToast()
 
 void BottomMenuController::CheckShowTierUpMissionMessage() { StartRoutine(IE_CheckShowTierUpMissionMessage()); }
 
-Routine BottomMenuController::IE_CheckShowTierUpMissionMessage()
+// The tier that the player's faction nearly has, as long as nobody has told him of the mission before it; 0 for none.
+static int NextTierWithMission()
 {
     constexpr float kNearlyThere = 0.99f;
-    co_await Seconds(1);
-    co_await Until([] { return MainMenuStackRoot::isTop() && UIManager::Instance()->IsIdle(); }); // its button leads away from all others
     const Ptr<AllianceData> faction = AllianceManager::Instance() ? AllianceManager::Instance()->PlayerAlliance : nullptr;
-    if (!TutorialController::IsFTUEComplete() || !faction) co_return;
-    FactionTiersDataManager& tiers = FactionTiersDataManager::Instance();
-    const int next = faction->Level + 1;
-    if (tiers.showedTierUpMissionAvailable || !tiers.isFactionAtTierUpLevel(next) || faction->GetExpPercent() < kNearlyThere) co_return;
-    co_await Until([] { return MainMenuStackRoot::isTop() && UIManager::Instance()->IsIdle() && HomeVisit::MayTell("tier up"); });
-    tiers.showedTierUpMissionAvailable = true;
+    const FactionTiersDataManager& tiers = FactionTiersDataManager::Instance();
+    if (!TutorialController::IsFTUEComplete() || !faction || tiers.showedTierUpMissionAvailable) return 0;
+    return tiers.isFactionAtTierUpLevel(faction->Level + 1) && faction->GetExpPercent() >= kNearlyThere ? faction->Level + 1 : 0;
+}
+
+Routine BottomMenuController::IE_CheckShowTierUpMissionMessage()
+{
+    co_await Seconds(1);
+    co_await Until([] { // its button leads away from all others
+        return MainMenuStackRoot::isTop() && UIManager::Instance()->IsIdle() && (!NextTierWithMission() || HomeVisit::MayTell("tier up"));
+    });
+    const int next = NextTierWithMission();
+    if (!next) co_return;
+    FactionTiersDataManager::Instance().showedTierUpMissionAvailable = true;
     SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!TIER_UP_MISSION_AVAILABLE_MESSAGE_TITLE"),
         ZQXLocalization::Fill("!!TIER_UP_MISSION_AVAILABLE_MESSAGE_CONTENT", next), Bind(this, &BottomMenuController::OnClickAllianceMenu),
         ZQXLocalization::Get("!!BUTTON_VIEW"), SimplePopupController::PopupPriority::Normal, false, true);

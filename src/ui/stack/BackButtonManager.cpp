@@ -43,8 +43,14 @@ void BackButtonManager::StopListening(const Callback<>& call)
 void BackButtonManager::Swallow(Callback<> call)
 {
     if (!HasInstance()) return;
+    Instance()->ForgetTheGone();
     if (!Instance()->m_silent.Contains(call)) Instance()->m_silent.Add(call);
     Listen(std::move(call));
+}
+
+void BackButtonManager::ForgetTheGone()
+{
+    for (List<Callback<>>* calls : {&mBackCalls, &m_silent}) calls->RemoveIf([](const Callback<>& call) { return !call.OwnerAlive(); });
 }
 
 bool BackButtonManager::canProcess() const
@@ -69,7 +75,7 @@ void BackButtonManager::OnFrame()
         ClickSound::PlayBack(); // it lies above everything, also above a page that came after it
         return popup->ProcessBackButton();
     }
-    mBackCalls.RemoveIf([](const Callback<>& call) { return !call.OwnerAlive(); });
+    ForgetTheGone();
     if (!mBackCalls.empty()) {
         const Callback<> last = mBackCalls.back();
         if (!m_silent.Contains(last)) ClickSound::PlayBack();

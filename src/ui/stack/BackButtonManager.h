@@ -20,6 +20,8 @@ public:
     void OnFrame() override;
 
 private:
+    void ForgetTheGone(); // who has not stopped listening
+
     List<Callback<>> mBackCalls;
     List<Callback<>> m_silent; // of those
 };
