@@ -113,6 +113,9 @@ TEST_F(StoreScreen, AnOfferMayHoldOthers)
     const int64_t coins = Owned("SoftCurrency");
     Buy("Offer_Shelf1");
     EXPECT_EQ(Owned("SoftCurrency"), coins - 1500);
+    Buy("Offer_Floor"); // free
+    EXPECT_EQ(Owned("SoftCurrency"), coins - 1000);
+    EXPECT_EQ(StoreMain::Instance()->GetActiveOfferInfo("Offer_Floor")->Stock(), 0);
     EXPECT_EQ(TopScreen(), "frontEnd_store_v2_nested_offer");
     Picture("StoreNestedBought");
     GoBack();

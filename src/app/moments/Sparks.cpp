@@ -1,15 +1,21 @@
 #include "app/moments/Sparks.h"
 
 #include "app/assets/ZQXLODManager.h"
+#include "core/OptionalFields.h"
 #include "engine/render/Atlas.h"
 #include "engine/render/QuadMesh.h"
 #include "engine/render/Sprite.h"
 #include "engine/system/Clock.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 
 #include <cmath>
 
-DESCRIBE(Sparks) { FIELDS(kind, shape, colors, count, size, seconds, loops) }
+DESCRIBE(Sparks)
+{
+    FIELDS(kind, shape, colors, count, size, seconds, loops)
+    OPTIONAL_FIELDS(pictureOf)
+}
 
 void Sparks::OnEnabled()
 {
@@ -50,7 +56,7 @@ void Sparks::Populate(QuadMesh& mesh) const
     const Rect place = GetRectTransform().GetRect();
     const Vector2 middle{place.x + place.width / 2, place.y + place.height / 2};
     const float reach = place.width / 2, time = float(Clock::Real() - m_start);
-    const Ptr<Sprite> sprite = Sprite::FindShape(shape);
+    const Ptr<Sprite> sprite = pictureOf ? pictureOf->GetSprite() : Sprite::FindShape(shape);
     if (!sprite) return;
     mesh.isWorld = true;
     const CardArea area = Atlas::Place(*sprite, 1, kind == Kind::Rays || kind == Kind::Ring ? 4 : 1);

@@ -42,7 +42,8 @@ DESCRIBE(GachaDetailController_r7)
     FIELDS(SSPreviewController, SSPreviewRootNode, SSPreviewWaitTime, Illustration, IllustrationImage)
     FIELDS(BeltPreviewRootNode, BeltPreviewWaitTime, StrapImage, StrapName, StrapDescription)
     FIELDS(bestPrizes, bestPrizesRow, bestPrizeTemplate)
-    OPTIONAL_FIELDS(availableCurrency, mCSSRBEController, SSPreviewTitle, SSDetailButton, SSHideTween, SSShowTween)
+    OPTIONAL_FIELDS(
+        availableCurrency, upsellCurrencyDoubleIcons, mCSSRBEController, SSPreviewTitle, SSDetailButton, SSHideTween, SSShowTween)
     OPTIONAL_FIELDS(Quadrants, prefabQuadrant_1_4, prefabQuadrant_2_4, BeltHideTween, BeltShowTween)
     BUTTONS(OnCurrencyGachaGetClicked, OnClickInfoButton, OpenUpsell, ForceExpandBonusLayout, ForceCollapseBonusLayout)
     BUTTONS(OnTapFeaturedSS, OnClickOpenMovesPreview)
@@ -298,6 +299,13 @@ void GachaDetailController_r7::PopulateContextualUpsellButton()
     const Ptr<CurrencyData> shown = alternate && alternate->ID == "HardCurrency" ? alternate : event.Currency;
     Write(availableCurrency, ZQXLocalization::GetFormattedNumber(Purse().GetCurrencyAmount(shown->ID)));
     m_upsellPicture.Show(upsellCurrencyIcon, shown->IconTexture);
+    const bool areBothSold = alternate && offered.main && offered.alternative && !event.isGuaranteedGachaEvent();
+    Switch(upsellCurrencyIcon, !areBothSold);
+    for (int i = 0; i < upsellCurrencyDoubleIcons.Count(); ++i) {
+        const Ref<Image>& icon = upsellCurrencyDoubleIcons[size_t(i)];
+        Switch(icon, areBothSold);
+        if (areBothSold) (i == 0 ? event.Currency : alternate)->LoadTextureToImage(icon);
+    }
     Write(upsellText, offered.main || offered.alternative ? ZQXLocalization::Get("!!R54_BUY_MORE") : "");
 }
 

@@ -70,6 +70,7 @@ public:
     List<Ref<ZQXText>> BonusConditionText;
     Ref<Button> contextualUpsellButton;
     Ref<Image> upsellCurrencyIcon;
+    List<Ref<Image>> upsellCurrencyDoubleIcons; // two, in its place when both are sold
     Ref<ZQXText> upsellText, availableCurrency;
     Ref<Image> bgFade; // with a canvas group
     Ref<UICSSBonusIconLootStoreController_R44> mCSSRBEController;

@@ -23,7 +23,7 @@
 DESCRIBE(LootQuadrantTileScript)
 {
     FIELD(ObjList).Size<FeatureType>();
-    OPTIONAL_FIELDS(TitleText, DescText, HPText, ClassEraText, GemText, TalentScoreText)
+    OPTIONAL_FIELDS(TitleText, DescText, SSNameText, HPText, ClassEraText, GemText, TalentScoreText)
     OPTIONAL_FIELDS(ClassNameText, SubClassNameText, GemIcon, ClassEraIcon)
 }
 
@@ -71,7 +71,7 @@ void LootQuadrantTileScript::Populate(const Ptr<GachaFeaturedItem>& featured, in
         if (superstar) ShowEra(*superstar);
         break;
     case FeatureType::TRAINER_SKILL:
-        for (const Ref<ZQXText>& label : {TitleText, DescText}) Write(label, "");
+        for (const Ref<ZQXText>& label : {TitleText, DescText, SSNameText}) Write(label, "");
         if (superstar) ShowTrainerSkill(*superstar, feature.trainer_talent);
         break;
     case FeatureType::TITLE:
@@ -83,12 +83,13 @@ void LootQuadrantTileScript::Populate(const Ptr<GachaFeaturedItem>& featured, in
 // False when the superstar has no such move.
 bool LootQuadrantTileScript::ShowMove(const Ptr<WrestlerData>& superstar, int index)
 {
-    for (const Ref<ZQXText>& label : {TitleText, DescText}) Write(label, "");
+    for (const Ref<ZQXText>& label : {TitleText, DescText, SSNameText}) Write(label, "");
     if (!superstar) return true;
     const List<Ptr<AbilityData>>& moves = superstar->InnateCards();
     const Ptr<AbilityData> row = index >= 0 && index < moves.Count() ? moves[size_t(index)] : nullptr;
     if (!row) return false;
     Write(TitleText, row->Name());
+    Write(SSNameText, superstar->Name());
     Write(DescText, New<AbilityItem>(row, /*passive=*/false, /*consumable=*/false)->GetParsedDescription());
     return true;
 }
@@ -130,6 +131,7 @@ void LootQuadrantTileScript::ShowTrainerSkill(const WrestlerData& superstar, int
         Trainers::Instance().GetActiveBuffsAsTrainer(superstar.GroupID(), talent, Trainers::Order::OfTable), Trainers::TrainerType::User);
     if (taught.empty()) return;
     Write(TitleText, ZQXLocalization::Get("!!TRAINER_SKILL"));
+    Write(SSNameText, superstar.Name());
     Write(DescText, taught[0]->Desc);
 }
 

@@ -18,7 +18,7 @@ public:
     void OnDestroyed() override { m_picture.Stop(); }
 
     List<Ref<SceneObject>> ObjList; // by FeatureType
-    Ref<ZQXText> TitleText, DescText, HPText, ClassEraText, GemText, TalentScoreText, ClassNameText, SubClassNameText;
+    Ref<ZQXText> TitleText, DescText, SSNameText, HPText, ClassEraText, GemText, TalentScoreText, ClassNameText, SubClassNameText;
     Ref<Image> GemIcon, ClassEraIcon;
 
 private:

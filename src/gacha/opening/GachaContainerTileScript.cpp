@@ -35,12 +35,14 @@ DESCRIBE(GachaContainerTileScript)
 {
     TEMPLATE("Prefabs/Loot/Container");
     OPTIONAL_FIELDS(raritySection, sharedSection, guaranteedTag, skinTileScript, rarityText, nameText, gainedText, shardProgressBar)
-    OPTIONAL_FIELDS(classTierTemplate, classTierParent)
+    OPTIONAL_FIELDS(GachaRarityHolder, classTierTemplate, classTierParent)
 }
 
 void GachaContainerTileScript::Populate(const Ptr<RewardEntry>& entry, PosterTileMode posterMode, bool isSummary)
 {
     ResetContainer();
+    if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance(); sprites && GachaRarityHolder)
+        GachaRarityHolder->SetSprite(sprites->GetTierContainerIconSprite(*entry));
     PopulateGachaRevealTile(entry, /*showCurrencyAmount=*/bool(TileSpawnPoint), posterMode);
     Switch(NewObject, false);
     Switch(LockedGroup, TileMode == GachaContainerTileMode::PostMatch);

@@ -23,6 +23,7 @@ public:
     static void OnClickBeltRune(const Ptr<RewardEntry>& entry);
 
     // ---- Template
+    Ref<Image> GachaRarityHolder; // while it is closed
     // For summaries
     Ref<SceneObject> raritySection, sharedSection, guaranteedTag, skinTileScript;
     Ref<ZQXText> rarityText, nameText, gainedText;

@@ -33,7 +33,7 @@ DESCRIBE(GachaResultController_R54)
     TEMPLATE("Prefabs/frontEnd_gacha_result_r54");
     FIELDS(upsellRoot, packRoot, packCurrencyImage, upsellCurrencyIcon, availableCurrency, packCount, packCost, eventName)
     FIELDS(scrollerController)
-    OPTIONAL_FIELDS(guaranteedRoot, discountRoot, upsellText)
+    OPTIONAL_FIELDS(guaranteedRoot, guaranteedGround, silverZone, goldZone, discountRoot, upsellText)
     OPTIONAL_FIELDS(guaranteedValue, guaranteedRarity, discountText, packGround, affordableColor, tooDearColor)
     BUTTONS(OnClickOpenAgainButton, OnClickBuyMoreButton, OnClickRosterButton, OnClickLootButton)
 }
@@ -178,6 +178,8 @@ void GachaResultController_R54::PopulatePackButton()
     if (pack.Currency) pack.Currency->LoadTextureToImage(packCurrencyImage);
     const bool isGuaranteed = pack.isGuaranteed && GachaPulls::WriteGuarantee(pack.GuaranteedItemAmount, guaranteedValue, guaranteedRarity);
     Switch(guaranteedRoot, isGuaranteed);
+    constexpr int kBestPack = 3;
+    if (guaranteedGround) guaranteedGround->SetColor(pack.GachaPullOption == kBestPack ? goldZone : silverZone);
     Write(packCount, "x" + Grouped(pack.GachaPackCount));
     Switch(discountRoot, !pack.DiscountValue.empty());
     Write(discountText, pack.DiscountValue);

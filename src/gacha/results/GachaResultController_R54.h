@@ -32,8 +32,9 @@ public:
 
     // ---- Parts of the template
     Ref<SceneObject> upsellRoot, packRoot, guaranteedRoot, discountRoot;
-    Ref<Image> upsellCurrencyIcon, packCurrencyImage, packGround;
+    Ref<Image> upsellCurrencyIcon, packCurrencyImage, packGround, guaranteedGround;
     Color affordableColor, tooDearColor; // of that ground
+    Color silverZone, goldZone;          // of the guarantee's: the best pack's is golden
     Ref<ZQXText> availableCurrency, upsellText, guaranteedValue, guaranteedRarity, packCount, packCost, discountText, eventName;
     Ref<MultiViewScrollerController> scrollerController;
 

@@ -57,7 +57,7 @@ bool ActiveOfferInfo::IsFreeOffer() const
 bool ActiveOfferInfo::ShowConfirmModal() const
 {
     return !offerData || !IsFreeOffer() || !offerData->IsPassSubsAndVipRequirement() ||
-           offerData->gifts.Count() + offerData->bonuses.Count() > 1;
+           offerData->gifts.Count() + offerData->bonuses.Count() > 0;
 }
 
 OffersData::Price ActiveOfferInfo::GetPrice() const

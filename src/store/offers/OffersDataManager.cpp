@@ -12,7 +12,6 @@
 #include "events/league/PlayerLeagueData.h"
 #include "gacha/GrabBagData.h"
 #include "store/offers/OfferSectionData.h"
-#include "store/offers/OffersManager.h"
 #include "store/screen/StoreLoader.h"
 #include "store/screen/StoreMain.h"
 #include "store/StoreRequests.h"
@@ -80,7 +79,7 @@ public:
         if (offer->ParentID.empty() && offer->IsSectionActive() && offer->IsActiveInStore()) LookForNews(offer);
         if (offer->IsCombo()) return;
         if ((isAlways || isInSegment) && !offer->IsNested && isCurrent && !offer->OfferInteractedDate) started.Add(offer->ID);
-        if (m_knowsSegment && !isCurrent && !isInSegment && (offer->OfferInteractedDate || offer->PlayerSeen())) ended.Add(offer->ID);
+        if (!isCurrent && !isInSegment && (offer->OfferInteractedDate || offer->PlayerSeen())) ended.Add(offer->ID);
     }
     void Store() const
     {
@@ -176,7 +175,6 @@ private:
     Ref<BadgingSystemManager_R48> m_badges;
     int m_lastTime;
     bool m_hasNew, m_hasNewFree;
-    bool m_knowsSegment = !OffersManager::SegmentOffers().empty(); // until it has come, nothing has ended
 };
 
 void OffersDataManager::CheckOffers()

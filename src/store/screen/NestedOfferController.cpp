@@ -77,7 +77,13 @@ void NestedOfferController::OnFocus()
     UIScreen::OnFocus();
     if (StoreMain::HasInstance() && std::exchange(StoreMain::Instance()->needRefreshNestedScreen, false)) OnFocusManually();
 }
-void NestedOfferController::OnFocusManually() { BuildRows(true); }
+void NestedOfferController::OnFocusManually() { StartRoutine(Reload()); }
+
+Routine NestedOfferController::Reload()
+{
+    if (StoreMain::HasInstance()) co_await StoreMain::Instance()->ShowClaimed(mOffersScrollerController, IntroTween);
+    BuildRows(true);
+}
 
 void NestedOfferController::CloseScreen()
 {

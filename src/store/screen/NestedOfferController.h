@@ -23,6 +23,7 @@ public:
     Ptr<AudioClip> soundOpen, soundClose;
 
 private:
+    Routine Reload();
     void BuildRows(bool keepsPosition);
     void PopulateRow(const Ref<ScrollerTileCellView>& cell, const Ptr<ScrollerDataBase>& row, const Ref<SceneObject>& object);
     void OnClickOffer(const Ptr<ActiveOfferInfo>& offer);

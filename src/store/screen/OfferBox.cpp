@@ -27,7 +27,7 @@
 DESCRIBE(OfferBox)
 {
     FIELDS(rect, rootObj, background, eventNameTxt, newPriceTxt)
-    OPTIONAL_FIELDS(timerCanvasGroup, mCurrencyIcon, timeTxt)
+    OPTIONAL_FIELDS(timerCanvasGroup, mCurrencyIcon, timeTxt, oldPriceTxt)
     BUTTONS(OnClickOffer)
 }
 
@@ -39,6 +39,7 @@ void OfferBox::Clear(Type shown)
     subscriptionData = nullptr;
     if (timerCanvasGroup) timerCanvasGroup->SetAlpha(0);
     Write(newPriceTxt, "");
+    Switch(oldPriceTxt, false);
     Switch(mCurrencyIcon, false);
     Switch(rootObj, false);
 }
@@ -65,7 +66,10 @@ void OfferBox::Populate(const Ptr<SidebarLinkData>& link)
         Write(timeTxt, PlayerInfoScript::BuildSeasonDaysString(secondsLeft));
         eventNameTxt->ResetText(offerData->Title());
         if (!offerData->AlternativeCostID.empty()) {
-            Write(newPriceTxt, offerData->GetOfferPrice(nullptr).now);
+            const OffersData::Price price = offerData->GetOfferPrice(nullptr);
+            Write(newPriceTxt, price.now);
+            Write(oldPriceTxt, price.before);
+            Switch(oldPriceTxt, !price.before.empty());
             CurrencyOrToken(offerData->AlternativeCostID).ShowIcon(mCurrencyIcon);
         } else if (const Ptr<StoreData> package = StoreDataManager::Instance().GetData(offerData->hardCurrencyPackageID))
             LKIAPManager::Instance()->GetProductInfoWithCallback(package->ProductID(), Bind(this, &OfferBox::ProductInfoReadyCallback));

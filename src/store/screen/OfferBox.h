@@ -30,7 +30,7 @@ public:
     Ref<CanvasGroup> timerCanvasGroup;
     Ref<Image> background, mCurrencyIcon;
     Ref<ScrollTextObject> eventNameTxt;
-    Ref<Text> timeTxt, newPriceTxt;
+    Ref<Text> timeTxt, newPriceTxt, oldPriceTxt;
 
 private:
     void Clear(Type shown);

@@ -36,9 +36,9 @@ Ptr<ScrollerDataBase> StoreMain::RowOfOffer(const std::string& id) const
     });
 }
 
-Ref<StoreOfferTileR37> StoreMain::TileOf(const ActiveOfferInfo& offer) const
+Ref<StoreOfferTileR37> StoreMain::TileIn(const MultiViewScrollerController& list, const ActiveOfferInfo& offer)
 {
-    for (const Ref<SceneObject>& cell : mOffersScrollerController->GetActiveCells()) {
+    for (const Ref<SceneObject>& cell : list.GetActiveCells()) {
         const Ref<StoreRowCombo> combo = cell->GetComponentBelow<StoreRowCombo>(Inactive::Include);
         const Ref<StoreOfferTileR37> tile =
             combo ? combo->IsMatch(offer.ID()) : cell->GetComponentBelow<StoreOfferTileR37>(Inactive::Include);

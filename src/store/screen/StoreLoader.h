@@ -16,7 +16,7 @@ public:
     List<std::string>* newOffersIDClicked();
     List<bool>* newOffersIDClickedBool();
 
-    bool goStoreFromDeeplink = false;
+    bool goStoreFromDeeplink = false; // who follows a link has not looked at what is new: the marks stay
 
 private:
     Ref<::StoreMain> _storeMain;

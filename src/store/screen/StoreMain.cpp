@@ -67,19 +67,23 @@ void StoreMain::OnFocusManually()
 
 Routine StoreMain::Reload()
 {
-    if (const Ptr<ActiveOfferInfo> claimed = std::exchange(offerClicked, nullptr);
-        claimed && claimed->offerData && claimed->IsFreeOffer() && claimed->Stock() <= 0) {
-        const InputLock::Hold lock;
-        co_await Until([this] { return !RootShowTween || !RootShowTween->AnyTweenPlaying(); });
-        co_await Seconds(0.1f);
-        if (const Ref<StoreOfferTileR37> tile = TileOf(*claimed)) tile->PlayClaimedEffect();
-        co_await Seconds(1);
-    }
+    co_await ShowClaimed(mOffersScrollerController, RootShowTween);
     ListenToPurchases(true);
     const bool isRefresh = std::exchange(needRefreshOfferTab, false) && mCurrentTab == TabType::Offers;
     const TabType tab = isRefresh || m_wantedTab == TabType::None ? TabType::Offers : m_wantedTab;
     m_wantedTab = TabType::None;
     OnClickTab(tab, isRefresh, isRefresh);
+}
+
+Routine StoreMain::ShowClaimed(Ref<MultiViewScrollerController> list, Ref<UITweenController> intro)
+{
+    const Ptr<ActiveOfferInfo> claimed = std::exchange(offerClicked, nullptr);
+    if (!claimed || !claimed->offerData || !claimed->IsFreeOffer() || claimed->Stock() > 0) co_return;
+    const InputLock::Hold lock;
+    co_await Until([intro] { return !intro || !intro->AnyTweenPlaying(); });
+    co_await Seconds(0.1f);
+    if (const Ref<StoreOfferTileR37> tile = list ? TileIn(*list, *claimed) : nullptr) tile->PlayClaimedEffect();
+    co_await Seconds(1);
 }
 
 void StoreMain::LeaveScreen()

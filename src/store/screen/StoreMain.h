@@ -35,6 +35,8 @@ public:
     void OnClickSubscriptionTab() { OnClickTab(TabType::Subscription, true, false); }
     void RefreshTab(bool keepOfferScrollerPos);                         // now, or when the store is seen again
     void SetTarget(const std::string& reward, const std::string& cost); // what the player looks for, or wants to spend
+    // A free offer that the player has just taken shows it, in a list that holds its tile.
+    Routine ShowClaimed(Ref<MultiViewScrollerController> list, Ref<UITweenController> intro);
     void LeaveScreen();
     void SendOfferSeendAndNewOfferClicked();
     void OnPlayerSeenOffer(const Ptr<OffersData>& offer, bool checkParent);
@@ -60,7 +62,8 @@ public:
     // ---- StorePurchases.cpp: taps and what becomes of them
 
     void OnClickOfferTileCallback(const Ptr<ActiveOfferInfo>& offer);
-    Ref<StoreOfferTileR37> TileOf(const ActiveOfferInfo& offer) const; // if it can be seen now
+    static Ref<StoreOfferTileR37> TileIn(const MultiViewScrollerController& list, const ActiveOfferInfo& offer); // if it can be seen now
+    Ref<StoreOfferTileR37> TileOf(const ActiveOfferInfo& offer) const { return TileIn(*mOffersScrollerController, offer); }
     // Buys what the player has confirmed, wherever that was.
     static void OfferConfirmModalCallback(bool confirmed, const Ptr<OffersData>& offer);
     static void SidebarOpenOfferModal(const std::string& offerID); // asks before an offer is bought

@@ -44,7 +44,7 @@ DESCRIBE(StoreOfferTileR37)
     OPTIONAL_FIELDS(limitCountText, timerText, priceText, priceDiscoutText, offerBadgeText, requirementText, mainBGImage, currencyIcon,
         purchasedMask, priceGroup, timerGroup, bestValueBadge, m_BadgeGroup, subVipGroup, emptyGroup, rewardsParent, rewardTemplate,
         rewardCount, rewardScale, listLayoutOfBanner, claimedTween)
-    OPTIONAL_FIELDS(badgeText, glowFx, subsGroup, bonusIconStore, vipBonus, claimedSound)
+    OPTIONAL_FIELDS(badgeText, glowFx, vipLevelImage, subsGroup, bonusIconStore, vipBonus, claimedSound)
     BUTTONS(OnClickOffer)
 }
 
@@ -76,7 +76,7 @@ void StoreOfferTileR37::ShowStatus()
     for (const Ref<SceneObject>& part : {priceGroup, timerGroup, bestValueBadge, subVipGroup, glowFx}) Switch(part, false);
     Switch(bonusIconStore, false);
     Switch(vipBonus, false);
-    Switch(purchasedText, false);
+    for (const Ref<Text>& text : {purchasedText, priceDiscoutText}) Switch(text, false);
     Switch(emptyGroup, OfferStatus == OfferTileStatus::Empty);
     DisableItem(false);
     if (OfferStatus == OfferTileStatus::Empty) {
@@ -151,6 +151,11 @@ void StoreOfferTileR37::ShowArt()
         if (const Ptr<StoreData>& package = offerInfo->storeData; package && package->CurrencyCountTo > 0 && !isContract)
             rewards.Add(New<RewardEntry>(package->CurrencyConvertTo, package->CurrencyCountTo));
     }
+    constexpr int kGlimpse = 4; // of what an offer holds that opens others
+    if (offerInfo->IsNested() && StoreMain::HasInstance())
+        for (const Ptr<ActiveOfferInfo>& child : StoreMain::Instance()->GetOfferListOffComboOrNested(offerInfo, true))
+            if (child->offerData && !child->offerData->bonuses.empty() && rewards.Count() < kGlimpse)
+                rewards.Add(child->offerData->bonuses.front());
     Ref<StoreOfferLayoutR37> layout;
     for (const Ref<StoreOfferLayoutR37>& each : listLayoutOfBanner) {
         const bool fits = !layout && display && each->Fits(*display);
@@ -202,7 +207,9 @@ void StoreOfferTileR37::ShowRequirement()
                isForVip = offer && !isForSubscribers && offer->VipReq > 0;
     Switch(subVipGroup, isForVip || isForSubscribers);
     Switch(subsGroup, isForSubscribers);
+    Switch(vipLevelImage, isForVip);
     if (isForVip) {
+        VipUltil_R25::SetVipLevelNumber(vipLevelImage, offer->VipReq, /*isVIPActive=*/true);
         const char* words = lacksVip ? "!!R37_OFFER_POPUP_NOT_MEET_VIP_REQUIRE" : "!!VIP_LEVELS_GENERIC_NAME";
         return Write(requirementText, ZQXLocalization::Fill(words, offer->VipReq));
     }

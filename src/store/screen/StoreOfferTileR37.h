@@ -38,7 +38,7 @@ public:
     Ref<SceneObject> mainGroup, emptyGroup; // one of the two shows
     Ref<Button> mainButton;
     Ref<Text> offerTitleText, limitCountText, purchasedText, timerText, priceText, priceDiscoutText, offerBadgeText, requirementText;
-    Ref<Image> mainBGImage, currencyIcon, purchasedMask;
+    Ref<Image> mainBGImage, currencyIcon, purchasedMask, vipLevelImage;
     Ref<SceneObject> priceGroup, timerGroup, bestValueBadge, m_BadgeGroup, subVipGroup;
     Ref<SceneObject> rewardsParent, rewardTemplate; // what it brings, as many as fit
     int rewardCount = 1;

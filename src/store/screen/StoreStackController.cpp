@@ -34,6 +34,7 @@ Routine StoreStackController::PushRoutine(Ptr<ScreenInfo> info)
     const bool skipsIntro = info && info->TryGet<bool>("IsSkipPlayIntroTween");
     IntroTween = skipsIntro ? nullptr : store->RootShowTween;
     OutroTween = store->RootHideTween;
+    StoreLoader::Instance()->goStoreFromDeeplink = info && info->TryGet<bool>("isFromLink");
     store->GetComponent<MenuBaseScript>()->Show();
     SetLocation();
     if (info && info->KeyExists("offerwall")) {

@@ -12,6 +12,7 @@ public:
     void Populate(int level);
 
     List<Ref<Text>> vipLabels;
+    Ref<Image> vipIconNumber;
     Ref<SceneObject> VipActive, VipDeactive;
 };
 

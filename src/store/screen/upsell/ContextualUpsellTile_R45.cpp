@@ -38,7 +38,7 @@ DESCRIBE(ContextualUpsellTile_R45)
     OPTIONAL_FIELDS(descriptionText, shortDescriptionText, tagText, timerText, vipPointsText, stockText, formerPriceText,
         requirementButtonText, requirementText, frameBackground, headerImage, costIcon, vipLevelImage)
     OPTIONAL_FIELDS(timerGroup, vipPointsGroup, oneTimeBadge, stockGroup, requirementArea, vipLevelGroup, requirementButton, expandButton,
-        collapseRow, expandedGroup, contestIconsPoint, subsMarks, contestIcons, particles, moreRewards)
+        collapseRow, expandedGroup, contestIconsPoint, subsMarks, contestIcons, particles, moreRewards, availableEffect)
     OPTIONAL_FIELDS(shakeTween, frameColors, headerColors)
     BUTTONS(OnTappedPurchaseOffer, OnTappedExpandView)
 }
@@ -145,6 +145,7 @@ void ContextualUpsellTile_R45::ShowRequirement()
     Write(requirementText, text);
     Write(requirementButtonText, ZQXLocalization::Get("!!R45_GET_VIP"));
     Switch(requirementButton, !isMeetRequired);
+    Switch(availableEffect, isMeetRequired);
     buyImage->SetColor(isMeetRequired ? buyColor : greyColor);
     if (const Ref<LayoutElement> button = buyImage->GetComponent<LayoutElement>())
         button->SetPreferredWidth(isMeetRequired ? kBuyWidth : kNarrowBuyWidth);

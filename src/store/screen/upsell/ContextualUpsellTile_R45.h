@@ -35,6 +35,7 @@ public:
     Ref<Text> nameText, descriptionText, shortDescriptionText, tagText, timerText, vipPointsText, stockText, priceText, formerPriceText,
         requirementButtonText, requirementText;
     Ref<Image> frameBackground, headerImage, costIcon, buyImage, vipLevelImage;
+    Ref<SceneObject> availableEffect; // round the button of what the player may have
     Ref<SceneObject> timerGroup, vipPointsGroup, oneTimeBadge, stockGroup, requirementArea, vipLevelGroup, requirementButton, expandButton,
         collapseRow, expandedGroup, contestIconsPoint;
     Ref<SubscriptionMarks> subsMarks;

@@ -31,7 +31,7 @@ DESCRIBE(VipInfoPopupTileController)
 {
     FIELD(PrizeImages).Size(kPrizes);
     FIELD(PrizeAmounts).Size(kPrizes);
-    FIELDS(VipTitle, VipRequire, PromotionItemLevel, ObjPromotionItem, PromotionSubRoot, prefabPromotionSub)
+    FIELDS(VipTitle, VipRequire, PromotionItemLevel, ObjPromotionItem, ObjPromotionItem_BG, PromotionSubRoot, prefabPromotionSub)
 }
 
 // ---- What it allows
@@ -104,6 +104,7 @@ void VipInfoPopupTileController::Populate(const Ptr<VIPLevelsData>& level, bool 
     // From the level before on, as the room's bar counts.
     const int points = level->Level() < 2 ? level->Point : VIPLevelsDataManager::Instance().GetVipPointToPassLevelID(level->Level());
     Write(VipRequire, ZQXLocalization::Fill("!!VIP_LEVEL_NEEDS", ZQXLocalization::GetFormattedNumber(points)));
+    VipUltil_R25::SetVipPromotionItemBackground(ObjPromotionItem_BG, isActive);
     LoadPromotionItem(*level);
     for (const PromotionFunctionData& function : level->PromotionFunction)
         Instantiate(prefabPromotionSub, PromotionSubRoot)->LoadData(function, *level, isActive);

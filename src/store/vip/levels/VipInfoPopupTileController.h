@@ -37,7 +37,7 @@ private:
     void LoadPromotionItem(const VIPLevelsData& level);
 
     // ---- Template
-    Ref<Image> VipTitle;
+    Ref<Image> VipTitle, ObjPromotionItem_BG;
     Ref<Text> VipRequire, PromotionItemLevel;
     Ref<SceneObject> ObjPromotionItem, PromotionSubRoot;
     List<Ref<Image>> PrizeImages; // three
