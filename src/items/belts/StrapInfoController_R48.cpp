@@ -78,7 +78,8 @@ void StrapInfoController_R48::UpdateUI()
     Write(sellingPrice, Grouped(rarity->SellingPrice));
     strapDetail->Populate(beltItem);
     Switch(reinforceVfx, canUnlock && !beltItem->beltBonus);
-    Switch(reinforceButton, canUnlock);
+    SetLook(reinforceButton, canUnlock);
+    Switch(reinforceCost->GetObject().GetParent(), canUnlock);
     Write(reinforceCost, Grouped(beltItem->UnlockPrice()));
 }
 

@@ -26,8 +26,9 @@ DESCRIBE(FlagTileScript)
     FIELDS(nameText, icon, bonuses, costs, timerGroup, timeText, maxLevelGroup, newIcon, normalBG, lockedBG, blurImage, expiredImage)
     FIELDS(tapButton, dimUI, replaceButton, equipButton, upgradeButton, unlockButton, infoButton, upgradeGrey, unlockGrey)
     FIELDS(timerEquipGroup, timeTextEquip, activeEquipProgress, deactiveEquipProgress, tooltipTarget)
-    OPTIONAL_FIELDS(upgradableTween, unlockTween, equipShowTween, equipHideTween, expireTween, newIconLoopTween, unlockShakeTween)
-    OPTIONAL_FIELDS(upgradeShakeTween, costTitle, unlockVFX, unlockSound, upgradeSound, equipSound, replaceSound, expireSound, selectSound)
+    OPTIONAL_FIELDS(upgradableTween, unlockTween, equipShowTween, equipHideTween, expireTween, newIconLoopTween, activeEquipTween)
+    OPTIONAL_FIELDS(deactiveEquipTween, unlockShakeTween, upgradeShakeTween, costTitle, unlockVFX, unlockSound, upgradeSound, equipSound,
+        replaceSound, expireSound, selectSound)
     BUTTONS(OnShowDimUI, OnHideDimUI, OnEquipFlag, OnUnlockFlag, OnUpgradeFlag, OnReplaceFlag, OnClickFlagInfo, OnClickTooltipEquip)
 }
 
@@ -78,7 +79,10 @@ void FlagTileScript::Populate(const Ptr<FlagUI>& entry, const Ptr<FlagManager>& 
     Switch(activeEquipProgress, flagUI->isEquipped);
     Switch(deactiveEquipProgress, !flagUI->isEquipped);
     if (hasBudget && flagUI->isEquipped) m_timeEquip = StartRoutine(UpdateTimeEquip());
-    else if (hasBudget) ShowEquipTime();
+    else if (hasBudget) {
+        ShowEquipTime();
+        PlayTween(deactiveEquipTween);
+    }
 
     Switch(newIcon, !flagUI->viewed);
     if (!flagUI->viewed) m_new = StartRoutine(ShowAsNew());
@@ -235,7 +239,11 @@ Routine FlagTileScript::UnlockEffect()
     if (!isTopEquipFlag && flagMainController) flagMainController->ResetScroller(); // shows this tile anew
 }
 
-void FlagTileScript::PlayEquipShowEffect() { m_effect = StartRoutine(EquipShow()); }
+void FlagTileScript::PlayEquipShowEffect()
+{
+    PlayTween(activeEquipTween);
+    m_effect = StartRoutine(EquipShow());
+}
 Routine FlagTileScript::EquipShow()
 {
     PlayTween(equipShowTween);

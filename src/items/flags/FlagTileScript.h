@@ -61,7 +61,8 @@ public:
     Ref<SceneObject> replaceButton, equipButton, upgradeButton, unlockButton, infoButton;
     Ref<GreyOut> upgradeGrey, unlockGrey; // the player is too poor
     Ref<SceneObject> unlockVFX, tooltipTarget;
-    Ref<UITweenController> upgradableTween, unlockTween, equipShowTween, equipHideTween, expireTween, newIconLoopTween;
+    Ref<UITweenController> upgradableTween, unlockTween, equipShowTween, equipHideTween, expireTween, newIconLoopTween, activeEquipTween,
+        deactiveEquipTween;
     Ref<UITweenController> unlockShakeTween, upgradeShakeTween;
     Ptr<AudioClip> unlockSound, upgradeSound, equipSound, replaceSound, expireSound, selectSound;
 

@@ -51,12 +51,9 @@ void RosterSuperstarHubController::LoadSidebarLinkButtons()
         Switch(button->ButtonParent, false);
         sidebarLinkList.Add(button);
     }
-    if (std::exchange(didShowSidebarSparkle, true)) return;
-    for (int i = 0; i < std::min(sidebarLinkList.Count(), kLinksInSight); ++i)
-        sidebarLinkList[size_t(i)]->ActivateSparkleWithDelay(kSparkleDelay * float(i + 1));
 }
 
-// Once a second: of more links than there is room for, one whose time is over makes way for the next.
+// Once a second: of more links than there is room for, one whose time is over makes way for the next. The first ones sparkle as they come.
 void RosterSuperstarHubController::RotateSidebarLinks()
 {
     for (int i = 0; i < std::min(sidebarLinkList.Count(), kLinksInSight); ++i) {
@@ -66,6 +63,7 @@ void RosterSuperstarHubController::RotateSidebarLinks()
         if (!isExpired && !button->ButtonParent->IsActive()) {
             Switch(button->ButtonParent, true);
             button->DoShowTween();
+            if (m_sparkles < kLinksInSight) button->ActivateSparkleWithDelay(kSparkleDelay * float(++m_sparkles));
         } else if (isExpired && sidebarLinkList.Count() > kLinksInSight && !(button->HideTween && button->HideTween->AnyTweenPlaying())) {
             button->HideButtonTween(Bind(this, [button](RosterSuperstarHubController& self) {
                 Switch(button->ButtonParent, false);

@@ -262,5 +262,5 @@ private:
     Ptr<PosterData> mRecruitedPoster;
 
     List<Ref<SidebarLinkButton>> sidebarLinkList;
-    bool didShowSidebarSparkle = false;
+    int m_sparkles = 0; // of links, once each
 };

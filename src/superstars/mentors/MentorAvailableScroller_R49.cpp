@@ -18,8 +18,8 @@
 
 DESCRIBE(MentorAvailableScroller_R49)
 {
-    FIELDS(m_SuperstarIcon, m_SuperstarName, m_MentorSSIcon, m_EquippedStatusText, m_HasMentorSection, m_BonusIcon, m_BonusAmountText,
-        m_MentorAvailableStatusText, m_ScrollerController)
+    FIELDS(m_SuperstarIcon, m_SuperstarName, m_SuperstarTitle, m_MentorSSIcon, m_EquippedStatusText, m_HasMentorSection, m_BonusIcon,
+        m_BonusAmountText, m_MentorAvailableStatusText, m_ScrollerController)
     OPTIONAL_FIELDS(m_MentorHasNoEffectToBattleModeBackground)
 }
 
@@ -28,6 +28,7 @@ void MentorAvailableScroller_R49::Populate(const Ptr<WrestlerItem>& wrestler, co
     m_FilledWrestler = wrestler;
     MentorSlotPrematchScreen_R49::PopulateWrestlerIcon(*wrestler, m_SuperstarIcon, nullptr);
     Write(m_SuperstarName, wrestler->Form->Name());
+    Write(m_SuperstarTitle, wrestler->Form->Title());
 
     const bool isUnlocked = wrestler->IsUnlockedMentorFeature();
     m_mentors = TrainerDataManager::Instance().GetAllMentorForPrematch(*wrestler);

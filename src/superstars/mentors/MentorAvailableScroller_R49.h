@@ -22,7 +22,7 @@ public:
 
     // Parts of the template
     Ref<Image> m_SuperstarIcon, m_MentorSSIcon;
-    Ref<Text> m_SuperstarName, m_EquippedStatusText, m_BonusAmountText, m_MentorAvailableStatusText;
+    Ref<Text> m_SuperstarName, m_SuperstarTitle, m_EquippedStatusText, m_BonusAmountText, m_MentorAvailableStatusText;
     Ref<SceneObject> m_HasMentorSection, m_MentorHasNoEffectToBattleModeBackground;
     Ref<MentorBonusIcon> m_BonusIcon;
     Ref<MultiViewScrollerController> m_ScrollerController;

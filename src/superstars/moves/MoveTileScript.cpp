@@ -43,7 +43,7 @@ void MoveTileScript::Populate(const Ptr<AbilityItem>& move, int slot)
     AItem = move;
     if (CardType != MoveCardType::DisplayOnly) Slot = slot;
     if (move && move->Form) LoadCardSprites(*move->Form);
-    if (move && Wrestler) Write(MoveNumber, Grouped(CostFor(*Wrestler, *move)));
+    if (move && Wrestler) ShowCost(CostFor(*Wrestler, *move));
     RefreshOverlay();
 }
 
@@ -67,7 +67,7 @@ void MoveTileScript::Populate(const Ptr<AbilityState>& battleMove, int slot)
     if (CardType != MoveCardType::DisplayOnly) Slot = slot;
     if (CardType == MoveCardType::BattleCard && battleMove && battleMove->Item && battleMove->Item->Form) {
         LoadCardSprites(*battleMove->Item->Form);
-        Write(MoveNumber, Grouped(battleMove->GetLinkBasedCost()));
+        ShowCost(battleMove->GetLinkBasedCost());
     }
     RefreshOverlay();
 }
@@ -79,6 +79,12 @@ void MoveTileScript::Clear(int slot)
     Ability = nullptr;
     Slot = slot;
     RefreshOverlay();
+}
+
+void MoveTileScript::ShowCost(int cost)
+{
+    Switch(MoveNumber, true);
+    Write(MoveNumber, Grouped(cost));
 }
 
 void MoveTileScript::LoadCardSprites(const AbilityData& row)

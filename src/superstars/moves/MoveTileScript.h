@@ -61,5 +61,6 @@ public:
     OnClickDelegate OnPointerEnterCallback, OnPointerExitCallback, OnClickRefresh;
 
 private:
+    void ShowCost(int cost);
     void RefreshInnate();
 };
