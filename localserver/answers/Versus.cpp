@@ -98,9 +98,16 @@ void CloseWeek(Call& call, const Value& tourney, const Value& own)
         {"r", items}, {"tourney", id}, {"rank", rank}, {"elo", elo}});
 }
 
-// Null before the player has joined. A new week begins with everybody at the same elo; who defends stays.
 constexpr int64_t kOthersCome = 1800; // seconds; after as many the game shows the first price for others again
 
+// Each has a limit of coins of its own.
+int64_t PeriodOf(const Value& tourney, int64_t time)
+{
+    const int64_t length = AmountIn(tourney, "VSCLimitResetPeriod");
+    return time / (length > 0 ? length : kSecondsPerDay);
+}
+
+// Null before the player has joined. A new week begins with everybody at the same elo; who defends stays.
 Value StandingIn(Call& call, const Value& tourney)
 {
     const Value* all = call.player.Find("versus");
@@ -118,8 +125,7 @@ Value StandingIn(Call& call, const Value& tourney)
         own.Set("end", week.end);
         own.Set("elo", kFirstElo);
     }
-    const int64_t length = std::max<int64_t>(AmountIn(tourney, "VSCLimitResetPeriod"), 0);
-    const int64_t period = now / (length ? length : kSecondsPerDay), hour = now / kOthersCome;
+    const int64_t period = PeriodOf(tourney, now), hour = now / kOthersCome;
     if (AmountIn(own, "period") != period) own.Set("coins", 0);
     own.Set("period", period);
     if (AmountIn(own, "hour") != hour) own.Set("refreshes", 0);
@@ -127,12 +133,13 @@ Value StandingIn(Call& call, const Value& tourney)
     return own;
 }
 
-int64_t EarnCoins(Call& call, const Value& tourney, const Value& own, const char* column)
+int64_t EarnCoins(Call& call, const Value& tourney, const Value& own, const char* column, int64_t time)
 {
     const Value league = LeagueOf(call, tourney, AmountIn(own, "elo"));
-    const int64_t room = std::max<int64_t>(AmountIn(league, "VSCLimitPerPeriod") - AmountIn(own, "coins"), 0);
+    const bool isToday = PeriodOf(tourney, time) == AmountIn(own, "period"); // what came before it takes nothing from its limit
+    const int64_t room = std::max<int64_t>(AmountIn(league, "VSCLimitPerPeriod") - (isToday ? AmountIn(own, "coins") : 0), 0);
     const int64_t earned = std::min(AmountIn(league, column), room);
-    AddTo(own, "coins", earned);
+    if (isToday) AddTo(own, "coins", earned);
     if (earned > 0) call.Give("VSC", earned);
     return earned;
 }
@@ -467,7 +474,7 @@ void Attack(Call& call, const Act& act)
         isLost ? -std::min<int64_t>({-EloChange(before, his, false) / 2, room, before}) : EloChange(before, his, true) / 4;
     AddTo(own, "elo", change);
     if (isLost) AddTo(own, "lost", -change);
-    const int64_t coins = isLost ? 0 : EarnCoins(call, tourney, own, "VSCPerDefenseWin");
+    const int64_t coins = isLost ? 0 : EarnCoins(call, tourney, own, "VSCPerDefenseWin", act.time);
     Note(own, "defences",
         ValueMap{{"m", NewId()}, {"t", act.time}, {"i", false}, {"r", false}, {"w", isLost}, {"e", -change},
             {"a", SideOf(call, attacker.Id(), attacker.Name(), his, 0, team)},
@@ -684,7 +691,7 @@ void EndShowdown(Call& call, const Value& battle, bool isVictory, const ValueLis
     AddTo(own, "fights", 1);
     const std::string revenged = showdown["revenge"].Text();
     if (const Value repaid = OpenRevenge(own, revenged)) repaid.Set("r", true); // not before: the start may have been lost on the way
-    const int64_t coins = isVictory ? EarnCoins(call, tourney, own, "VSCPerAttackWin") : 0;
+    const int64_t coins = isVictory ? EarnCoins(call, tourney, own, "VSCPerAttackWin", TimeOfPlay(call)) : 0;
     const int64_t xp = isVictory ? AmountIn(LeagueOf(call, tourney, before), "BasePlayerXPRewardOnWin") : 0;
     if (xp > 0) GiveRankXP(call, xp);
 

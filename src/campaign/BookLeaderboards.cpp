@@ -29,11 +29,12 @@ void Chapter_R46::GetLeaderBoardData() const
     if (ShouldGetLeaderboard()) Multiplayer::GetLeaderboardData(m_bookId, ChapterID, diff)->Execute();
 }
 
-// Whichever stage asks, a grand tour shows the leaderboard of its qualification.
+// Whichever stage asks, a grand tour wants to know of its qualification, and the later rounds have standings of their own.
 void Chapter_R46::GetGrandTourLeaderBoardData() const
 {
     const Ptr<Book_R46> book = PVEUtils_R46::GetBookById(m_bookId);
     const Ptr<Chapter_R46> qualification = book ? book->GrandTourQualificationRound : nullptr;
+    if (qualification && qualification.get() != this) GetLeaderBoardData();
     if (!qualification || !qualification->ShouldGetLeaderboard()) return;
     Multiplayer::GetLeaderboardData(m_bookId, qualification->ChapterID, int(ChapterType::Normal))->Execute();
     qualification->UpdatetimeRequest();

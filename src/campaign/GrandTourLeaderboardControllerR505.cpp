@@ -60,7 +60,9 @@ void GrandTourLeaderboardControllerR505::Populate()
     const Ptr<Book_R46> book = round ? round->Book() : nullptr;
     if (!book) return leaderboardTabController->Populate(Value());
     leaderboardTabController->capQualifiedPlayer = book->CapQualifiedPlayer();
-    Write(leaderboardDescriptionTxt, ZQXLocalization::Fill("!!R505_GRAND_TOUR_QUALIFIED_REQ", book->CapQualifiedPlayer()));
+    Write(leaderboardDescriptionTxt, round == book->GrandTourFinalRound
+                                         ? ZQXLocalization::Get("!!R505_GRAND_TOUR_FINAL_PRIZES")
+                                         : ZQXLocalization::Fill("!!R505_GRAND_TOUR_QUALIFIED_REQ", book->CapQualifiedPlayer()));
     leaderboardTabController->Populate(round->LeaderboardData);
 }
 

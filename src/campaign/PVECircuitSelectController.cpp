@@ -270,6 +270,13 @@ bool PVECircuitSelectController::TellIfOver(const Ptr<ChapterData>& chapter)
     return true;
 }
 
+bool PVECircuitSelectController::TellIfOver(const Chapter_R46& chapter)
+{
+    if (chapter.GetCurrentChapterState() == ChapterState::ACTIVE) return false;
+    StartLeagueNotActiveSequence();
+    return true;
+}
+
 void PVECircuitSelectController::StartLeagueNotActiveSequence()
 {
     const auto goBack = [](bool, const Value&) {

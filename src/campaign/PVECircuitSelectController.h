@@ -3,6 +3,7 @@
 #include "engine/core/Map.h"
 #include "ui/stack/UIScreen.h"
 
+class Chapter_R46;
 class ChapterData;
 class CircuitTileCell;
 class CircuitTileScript_r25;
@@ -23,6 +24,7 @@ public:
     void SetBookCompleteSequence(const std::string& chapterId);
     static List<Ptr<ChapterData>> ChaptersToShow(MenuType mode);
     static bool TellIfOver(const Ptr<ChapterData>& chapter);         // a tour may end while the player looks at it
+    static bool TellIfOver(const Chapter_R46& chapter);              // and so may a chapter of the open book
     static void StartLeagueNotActiveSequence();                      // tells that a chapter has closed
     Ptr<CircuitTileCell> GetCircuitCell(std::string_view key) const; // a book's id, or a chapter's without one
     bool CenteringPanel(std::string_view key);

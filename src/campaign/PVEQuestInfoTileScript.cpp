@@ -303,6 +303,7 @@ void PVEQuestInfoTileScript::OnClickGo()
     if (m_node->ProgressionStatus == MapProgression::Locked) return;
     const Ptr<Chapter_R46> chapter = IsTicketed() ? PVEUtils_R46::GetChapterById(Chapter()->ID, Difficulty()) : nullptr;
     if (IsTicketed() && !chapter) return GoBackToTours(); // it has closed meanwhile
+    if (chapter && PVECircuitSelectController::TellIfOver(*chapter)) return;
     if (Chapter()->LimitedTimeChapter() && !IsTicketed() && PVECircuitSelectController::TellIfOver(Chapter())) return;
     if (DropLapsedSuperstars()) {
         BottomMenuController::Instance()->StartRoutine(BottomMenuController::Instance()->CR_ProcessBackToHome()); // tells what has lapsed

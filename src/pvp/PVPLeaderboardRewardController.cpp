@@ -4,6 +4,10 @@
 #include "app/startup/ICWaitIndicator.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "items/RewardEntry.h"
 #include "pvp/LKTournamentPlayerData.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/PVPLeaguesInfoTileScript_R36.h"
@@ -11,6 +15,8 @@
 #include "pvp/VersusTourneyItemData.h"
 #include "ui/lists/RankingList.h"
 #include "ui/stack/ScreenFacts.h"
+#include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 #include <algorithm>
@@ -35,7 +41,7 @@ DESCRIBE(PVPLeaderboardRewardPanelLoader)
 DESCRIBE(VersusLeaderboardTileCell)
 {
     TEMPLATE("Prefabs/Versus/LeagueRow");
-    FIELDS(tile)
+    FIELDS(tile, prizeIcons, prizeAmounts)
 }
 
 static std::string OwnLeague()
@@ -48,6 +54,15 @@ void VersusLeaderboardTileCell::Populate(const Ptr<VersusLeagueData>& league)
 {
     tile->SetData(/*inMainScreen=*/false, league->LeagueID == OwnLeague());
     tile->Populate(league);
+    const auto prizes = Split(league->WeeklyReward, ';');
+    for (size_t place = 0; place < prizeIcons.size(); ++place) {
+        const bool isThere = place < prizes.size() && !prizes[place].empty();
+        Switch(prizeIcons[place]->GetObject().GetParent(), isThere);
+        if (!isThere) continue;
+        const RewardEntry prize(prizes[place]);
+        prize.LoadItemTextureToImage(prizeIcons[place]);
+        Write(prizeAmounts[place], Grouped(prize.Amount));
+    }
 }
 
 void PVPLeaderboardRewardController::Populate()

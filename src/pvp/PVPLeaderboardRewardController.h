@@ -3,8 +3,10 @@
 #include "ui/lists/ScrollerController.h"
 #include "ui/stack/UIScreen.h"
 
+class Image;
 class PVPLeaguesInfoTileScript_R36;
 class RankingList;
+class Text;
 class UITweenController;
 class VersusLeagueData;
 
@@ -14,6 +16,8 @@ public:
     void Populate(const Ptr<VersusLeagueData>& league);
 
     Ref<PVPLeaguesInfoTileScript_R36> tile;
+    List<Ref<Image>> prizeIcons; // of the week
+    List<Ref<Text>> prizeAmounts;
 };
 
 // The ladder of leagues of the showdown on screen, from the highest down. It opens with the player's own in view.

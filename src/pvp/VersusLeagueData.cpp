@@ -23,6 +23,7 @@ COLUMNS(VersusLeagueData)
     COLUMN("VSCPerDefenseWin", VSCPerDefenseWin)
     COLUMN("VSCLimitPerPeriod", VSCLimitPerPeriod, 1)
     COLUMN("BasePlayerXPRewardOnWin", BasePlayerXPRewardOnWin)
+    COLUMN("WeeklyReward", WeeklyReward)
     IconTexture = "UI/PVPLeague/" + record.Text("IconTexture");
     if (!Color::TryParse(record.Text("IconColor"), IconColor)) IconColor = Color::FromBytes(0x1F, 0xCC, 0xDD);
 }

@@ -21,6 +21,7 @@ public:
     // What wins pay, in the currency of the tournaments and in experience.
     int VSCPerAttackWin = 0, VSCPerDefenseWin = 0, VSCLimitPerPeriod = 0;
     int BasePlayerXPRewardOnWin = 0;
+    std::string WeeklyReward; // for whoever ends the week there: "SoftCurrency:500;HealthPack:1"
 };
 
 class VersusLeagueDataManager_R36 : public DataManager<VersusLeagueData> {

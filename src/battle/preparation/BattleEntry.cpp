@@ -72,7 +72,11 @@ void BattleEntry::StartPrepared()
     if (player.Count() < LineUp::PlayerSlots() || foes.empty()) return;
     if (state.CurrentActiveQuest && !state.CurrentActiveQuest->CanFightThisMatch(player)) return;
     const Ptr<ChapterData> tour = state.IsFactionFeud || !state.CurrentActiveQuest ? nullptr : state.CurrentActiveQuest->Chapter();
-    if (tour && tour->LimitedTimeChapter() && !tour->IsTicketedEventR46() && PVECircuitSelectController::TellIfOver(tour)) return;
+    const bool isTicketed = tour && tour->IsTicketedEventR46();
+    const Ptr<Chapter_R46> round =
+        isTicketed ? PVEUtils_R46::GetChapterById(std::string(tour->ID), PlayerInfoScript::Player().GameDifficulty) : nullptr;
+    if (round && PVECircuitSelectController::TellIfOver(*round)) return;
+    if (tour && tour->LimitedTimeChapter() && !isTicketed && PVECircuitSelectController::TellIfOver(tour)) return;
     const size_t injured = size_t(std::ranges::count_if(player, [](const Ptr<WrestlerItem>& one) { return one->IsInjured(); }));
     if (injured > 0) return AskToHeal(player, int(injured));
 
