@@ -334,10 +334,14 @@ void ToastController::Colour(const Color& color, const Color& gradient, const Pt
 
 void ToastController::PlaceText(bool leavesRoom)
 {
+    const bool standsAboveBar = progressSubRoot->GetAlpha() > 0;
     description->SetAlignment(leavesRoom ? TextAnchor::MiddleLeft : TextAnchor::MiddleCenter);
     constexpr float kEdges = 60; // the toast leaves the corners free, where screens are closed
     const float room = background ? background->GetRectTransform().GetSize().x - kEdges : TEXT_WIDTH_FOR_CENTER_ALIGNMENT;
-    description->GetRectTransform().SetWidth(std::min(room, leavesRoom ? TEXT_WIDTH_FOR_LEFT_ALIGNMENT : TEXT_WIDTH_FOR_CENTER_ALIGNMENT));
+    RectTransform& place = description->GetRectTransform();
+    place.SetSize(
+        {std::min(room, leavesRoom ? TEXT_WIDTH_FOR_LEFT_ALIGNMENT : TEXT_WIDTH_FOR_CENTER_ALIGNMENT), standsAboveBar ? 52.0f : 78.0f});
+    place.SetAnchoredPosition({place.GetAnchoredPosition().x, standsAboveBar ? 20.0f : 0.0f});
 }
 
 // ---- The bar of a progress toast
