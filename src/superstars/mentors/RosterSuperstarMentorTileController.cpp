@@ -73,7 +73,9 @@ void RosterSuperstarMentorTileController::ShowState(State state)
     Switch(objUnlockMentor, isLocked);
     Switch(unlockIcon, !isLocked);
     Switch(BtnTapClickMentor, !isLocked);
-    Write(TxtUnlockMentor, ZQXLocalization::Get(isLocked ? "!!R49_MENTOR_LOCKED_DEC" : "!!R49_MENTOR_UNLOCK_DEC"));
+    const std::string needed = WrestlerDataManager::TierRarityToString(unlockStar, unlockTier);
+    Write(TxtUnlockMentor,
+        isLocked ? ZQXLocalization::Fill("!!R49_MENTOR_LOCKED_DEC", needed) : ZQXLocalization::Get("!!R49_MENTOR_UNLOCK_DEC"));
     if (!isLocked) return;
     ShowRequiredStars();
     Write(txtLeague, Grouped(PlayerLeagueConfigDataManager::Instance().UnlockMentorLeague));
