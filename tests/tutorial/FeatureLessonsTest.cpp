@@ -221,7 +221,7 @@ TEST_F(FeatureLessons, ShowTheFaction)
     ASSERT_TRUE(Reaches("frontEnd_allianceMain"));
     Settle();
     EXPECT_EQ(Follow("FactionR47_Home"), "1 2 4 6 ");
-    EXPECT_EQ(Follow("FactionHeal"), "1 2 ");
+    EXPECT_EQ(Follow("FactionHeal"), "1 TapEmptySlot ");
     GoBack();
 
     // Who finds the chat by himself learns there how the others help.
@@ -230,8 +230,8 @@ TEST_F(FeatureLessons, ShowTheFaction)
     superstar->HPInjuredTime = TFUtils::EpochTimeUint();
     ASSERT_TRUE(HealHelp::CanAskFor(*superstar));
     FactionChatPopupController::Open();
-    EXPECT_TRUE(Until([] { return The().IsStateActive("FactionHeal_State_2"); }, 10));
-    EXPECT_EQ(Follow("FactionHeal"), "2 ");
+    EXPECT_TRUE(Until([] { return The().IsStateActive("FactionHeal_TapEmptySlot"); }, 10));
+    EXPECT_EQ(Follow("FactionHeal"), "TapEmptySlot ");
     superstar->HPInjuredTime = 0;
     GoBack();
     GoBack();

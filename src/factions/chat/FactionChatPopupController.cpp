@@ -31,7 +31,7 @@
 DESCRIBE(FactionChatPopupController)
 {
     FIELDS(tabManager, tabChatParent, tabChatUIParent, tabLogParent, tabInvasionParent, notJoinInvasionParent, chat, healPlaces, chatInput,
-        tokenCountText, totalRequestText, helpAllButton)
+        tokenCountText, totalRequestText, helpAllButton, helpAllBtnHitEffect)
     BUTTONS(OnChangeTabClick, OnClickSend, OnclickHealAll, OnclickHelpAllInfo, OnShowHelpInfoClick, OnClickViewInvasionTeam)
     BUTTONS(BacktoReward, onClickGoToFeud, OnClickStore)
 }
@@ -157,7 +157,7 @@ void FactionChatPopupController::TeachHelp() const
     const Ref<TutorialController>& lessons = TutorialController::Instance();
     if (!lessons || lessons->IsBlockComplete("FactionHeal")) return;
     if (!PlayerInfoScript::Player().HealRequestedSSData.empty()) lessons->CompleteBlock("FactionHeal");
-    else if (HealHelp::CountThoseInNeed() > 0 && !TutorialController::IsTeaching()) lessons->AdvanceToState("FactionHeal_State_2");
+    else if (HealHelp::CountThoseInNeed() > 0 && !TutorialController::IsTeaching()) lessons->AdvanceToState("FactionHeal_TapEmptySlot");
 }
 
 void FactionChatPopupController::UpdateWrestlerHelp() { healPlaces->UpdateWrestlerHelp(); }
@@ -170,7 +170,11 @@ void FactionChatPopupController::UpdateHelpAllBar()
     helpAllButton->SetInteractable(calls > 0 && tokens > 0);
 }
 
-void FactionChatPopupController::OnclickHealAll() { HealHelp::HelpAll(chat->GetOpenCalls()); }
+void FactionChatPopupController::OnclickHealAll()
+{
+    PlayTween(helpAllBtnHitEffect);
+    HealHelp::HelpAll(chat->GetOpenCalls());
+}
 
 void FactionChatPopupController::OnclickHelpAllInfo()
 {

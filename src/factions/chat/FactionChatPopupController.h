@@ -56,5 +56,6 @@ private:
     Ref<InputField> chatInput;
     Ref<Text> tokenCountText, totalRequestText;
     Ref<Button> helpAllButton;
+    Ref<UITweenController> helpAllBtnHitEffect;
     Ptr<ChatWriter> m_writer;
 };

@@ -37,7 +37,7 @@ void BonusStep::Init(const FactionBonusObjectivePoolData& row, const BonusObject
     const BonusObjectiveTierRequirement& requirement = *reached.tiersRequirement[size_t(tier - 1)];
     const int done = reached.GetTierWithContext(mission);
     const bool isAway = mission.State == FactionMissionState::Journey;
-    rewardIcon->SetSprite(FactionManager::GetBonusObjectiveRewardSprite(data.RewardType));
+    rewardIcon->SetSprite(FactionManager::GetBonusObjectiveRewardSprite(data.RewardType, tier));
     requirement.SetTexture(*requirementIcon);
     tierTile->SetText(ZQXLocalization::Fill("!!PROFFICE_MISSION_BO_CURRENT_REWARD_TITLE", tier));
     rewardValueText->SetText("x" + data.RewardValue);

@@ -28,7 +28,7 @@ void FactionJoinMissonBORewardTierScript::Init(
         FactionMissionBonusObjectiveManager::Instance()->GetBonusObjectTier(TFUtils::GetIntValue(row->ID), mission->ListSS);
     const int tier = reached ? reached->GetTierWithContext(*mission) : 0;
     const List<BonusObjectiveTierData>& tiers = row->TierData;
-    currentRewardIcon->SetSprite(FactionManager::GetBonusObjectiveRewardSprite(row->RewardType));
+    currentRewardIcon->SetSprite(FactionManager::GetBonusObjectiveRewardSprite(row->RewardType, tier));
     rewardTitle->SetText(
         ZQXLocalization::Fill("!!PROFFICE_MISSION_BO_CURRENT_REWARD_TITLE", tier >= 1 ? Grouped(tier) : "1-" + Grouped(tiers.size())));
     const std::string &least = tiers.front().RewardValue, &most = tiers.back().RewardValue;

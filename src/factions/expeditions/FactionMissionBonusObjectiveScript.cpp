@@ -73,7 +73,7 @@ void FactionMissionBonusObjectiveScript::ShowNext()
     const BonusObjectiveTierData& next = boData->TierData[size_t(currentTier)];
     // The first step is always open: without any level it's the second that the player waits for.
     if (isLocked) Write(unlockAtTierText, boData->TierData[size_t(std::clamp(currentTier, 1, boData->TierData.Count() - 1))].UnlockText());
-    nextRewardImage->SetSprite(FactionManager::GetBonusObjectiveRewardSprite(boData->RewardType));
+    nextRewardImage->SetSprite(FactionManager::GetBonusObjectiveRewardSprite(boData->RewardType, currentTier + 1));
     nextRewardText->SetText("x" + next.RewardValue);
     boReturnInfo->tiersRequirement[size_t(currentTier)]->SetTexture(*requirementIcon);
 }
@@ -84,7 +84,7 @@ void FactionMissionBonusObjectiveScript::SetCurrentUI(int tier)
     if (tier < 1 || tier > boData->TierData.Count()) return;
     currentTitleText->SetText(ZQXLocalization::Fill("!!PROFFICE_MISSION_BO_CURRENT_REWARD_TITLE", tier));
     currentRewardText->SetText("x" + boData->TierData[size_t(tier - 1)].RewardValue);
-    currentRewardImage->SetSprite(FactionManager::GetBonusObjectiveRewardSprite(boData->RewardType));
+    currentRewardImage->SetSprite(FactionManager::GetBonusObjectiveRewardSprite(boData->RewardType, tier));
 }
 
 // ---- One step after the other

@@ -30,7 +30,7 @@ DESCRIBE(FactionMissionPopupController)
 {
     TEMPLATE("Prefabs/frontEnd_faction_mission_popup");
     FIELDS(popupTitle, MissionDescription, memberJoindedText, stateTitle, rewardIcon, rewardBgImageGlow, rewardFrameImage)
-    FIELDS(reward1, reward2, startAndEndStateObj, rushButton, joinButton, updateButton, tierUpRequirement, timer)
+    FIELDS(rewardDescriptionBgImage, reward1, reward2, startAndEndStateObj, rushButton, joinButton, updateButton, tierUpRequirement, timer)
     FIELDS(lightBot, startsLight, endsLight)
     BUTTONS(OnClickMissionSlot, OnClickRush, OnClickClose, OpenMemberRequirements)
 }
@@ -101,7 +101,7 @@ void OutingPopup::InitMissionInfo()
 {
     popupTitle->SetText(ZQXLocalization::Get(missionData->MissionName()));
     MissionDescription->SetText(ZQXLocalization::Get(missionData->Description()));
-    FactionManager::LoadMissionTypeImageInfo(missionData, rewardIcon, rewardBgImageGlow, rewardFrameImage);
+    FactionManager::LoadMissionTypeImageInfo(missionData, rewardIcon, rewardBgImageGlow, rewardFrameImage, rewardDescriptionBgImage);
 }
 
 void OutingPopup::OnUpdateData()

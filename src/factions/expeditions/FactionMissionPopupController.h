@@ -45,7 +45,7 @@ private:
     void HandleOnGetFactionMissionJoinedMembers(const List<GetFactionMissionJoinedMemberResponse>& members);
 
     Ref<Text> popupTitle, MissionDescription, memberJoindedText, stateTitle;
-    Ref<Image> rewardIcon, rewardBgImageGlow, rewardFrameImage, lightBot;
+    Ref<Image> rewardIcon, rewardBgImageGlow, rewardFrameImage, rewardDescriptionBgImage, lightBot;
     Ptr<Sprite> startsLight, endsLight; // beside the countdown
     Ref<FactionJoinMissonBORewardTierScript> reward1, reward2;
     Ref<SceneObject> startAndEndStateObj, rushButton, joinButton, updateButton;

@@ -21,7 +21,7 @@
 DESCRIBE(FactionFeudLeaderboardController)
 {
     TEMPLATE("Prefabs/frontEnd_factionfeud_leaderboard");
-    FIELDS(factions, members, title, timerTitle, timer, trophy, prizesButton)
+    FIELDS(factions, members, title, timerTitle, timer, trophy, prizesButton, hideMiddleTween, showMiddleTween)
     BUTTONS(OnClickPrizes, OnClickHelp, MoveScrollToPlayer)
     OPERATIONS(OnClickTabTop100, OnClickTabFactionMembers)
 }
@@ -71,7 +71,11 @@ void Ranks::Populate()
 
 void Ranks::SwitchTab(bool toMembers)
 {
-    if (std::exchange(m_showsMembers, toMembers) != toMembers) Populate();
+    if (std::exchange(m_showsMembers, toMembers) == toMembers) return;
+    PlayTween(hideMiddleTween, Bind(this, [](Ranks& self) {
+        self.Populate();
+        PlayTween(self.showMiddleTween);
+    }));
 }
 
 void Ranks::PopulateFactionEntryList()

@@ -6,6 +6,7 @@
 class FactionFeudMember;
 class Image;
 class NudgeBell;
+class UITweenController;
 struct FactionFeudLeaderboardEntryData;
 struct FactionFeudLeaderboardMemberEntryData;
 
@@ -44,6 +45,7 @@ private:
     Ref<Text> title, timerTitle, timer;
     Ref<Image> trophy;
     Ref<SceneObject> prizesButton;
+    Ref<UITweenController> hideMiddleTween, showMiddleTween;
 };
 
 // A faction in the ranks.

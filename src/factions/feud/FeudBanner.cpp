@@ -33,11 +33,26 @@ void FeudBanner::Show(FeudHub::DisplayMode mode)
     m_mode = mode;
     if (look && feuds.curFactionFeud) look->Show(FightCardTheme::Of(*feuds.curFactionFeud));
     Write(val_FeudTitle, feuds.curFactionFeud ? ZQXLocalization::Get(feuds.curFactionFeud->Name) : "");
-    Write(val_MainInfo, DescribeSituation());
+    UpdateMainInfoText(DescribeSituation());
     if (const Ptr<Sprite> emblem = AllianceLogoDataManager::GetSelfSprite()) PendingFactionImage->SetSprite(emblem);
     Write(val_FactionWarScore,
         ZQXLocalization::GetFormattedNumber(feuds.curAllianceMatchup ? feuds.curAllianceMatchup->factionWarScore : feuds.warScoreFaction));
     ShowTime();
+}
+
+// The old words go before the new ones come, so that one notices.
+void FeudBanner::UpdateMainInfoText(const std::string& words)
+{
+    if (val_MainInfo->GetText() == words) return;
+    m_telling.Stop();
+    if (val_MainInfo->GetText().empty() || !GetObject().IsActive()) return val_MainInfo->SetText(words);
+    val_MainInfo->SetText("");
+    m_telling = StartRoutine(TellSoon(words));
+}
+Routine FeudBanner::TellSoon(std::string words)
+{
+    co_await RealSeconds(0.1f);
+    val_MainInfo->SetText(words);
 }
 
 std::string FeudBanner::DescribeSituation() const

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 #include "factions/feud/FeudHub.h"
 
@@ -22,6 +23,9 @@ public:
 private:
     std::string DescribeSituation() const;
     void ShowTime();
+    void UpdateMainInfoText(const std::string& words);
+    Routine TellSoon(std::string words);
 
     FeudHub::DisplayMode m_mode = FeudHub::DisplayMode::Unset;
+    RoutineHandle m_telling;
 };

@@ -16,7 +16,7 @@
 DESCRIBE(FeudFront)
 {
     FIELDS(pendingTeamGrid, ownLineUpRoot, lineUpTilePrefab, rankRows, noRanks, ownLineUp, val_PendingTeam, teamTitle)
-    FIELDS(MyTopFactionBG, topFactionRows, val_TopFactionNum, val_TopFaction, val_TopFactionWarScore, tilesOfferLeaving)
+    FIELDS(MyTopFactionBG, topFactionRows, val_TopFactionNum, val_TopFaction, val_TopFactionWarScore, tilesOfferLeaving, ShowTopTween)
     BUTTONS(OnClickLeaderboard)
 }
 
@@ -46,6 +46,7 @@ void FeudFront::PopulateTopFactions()
     if (!best.empty() && own && ownRank > best.Count()) best.back() = own;
     Switch(rankRows, !best.empty());
     Switch(noRanks, best.empty());
+    std::string shown;
     for (int i = 0; i < topFactionRows.Count(); ++i) {
         const Ptr<FactionFeudLeaderboardEntryData> row = i < best.Count() ? best[size_t(i)] : nullptr;
         Switch(topFactionRows[size_t(i)], bool(row));
@@ -55,7 +56,9 @@ void FeudFront::PopulateTopFactions()
         val_TopFaction[size_t(i)]->SetText(Text::Literal(row->name));
         val_TopFactionWarScore[size_t(i)]->SetText(ZQXLocalization::GetFormattedNumber(row->score));
         Switch(MyTopFactionBG[size_t(i)], rank == ownRank);
+        shown += row->name + "\n";
     }
+    if (std::exchange(m_shownFactions, shown) != shown) PlayTween(ShowTopTween); // others than before
 }
 
 void FeudFront::RedrawPendingTiles(FeudHub::DisplayMode mode)

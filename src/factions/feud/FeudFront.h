@@ -5,6 +5,7 @@
 
 class FactionFeudMemberLineupTileScript;
 class Text;
+class UITweenController;
 
 // The feud before a brawl: the four best factions, the player's line-up, and the team that gathers.
 class FeudFront : public Component {
@@ -22,12 +23,14 @@ private:
     void RedrawPendingTiles(FeudHub::DisplayMode mode);
 
     bool m_wasShown = false;
+    std::string m_shownFactions;
     List<std::string> m_shownInTeam; // ids; who isn't among them has just come
 
     // Parts of the template
     Ref<SceneObject> pendingTeamGrid, ownLineUpRoot, lineUpTilePrefab, rankRows, noRanks;
     Ref<FactionFeudMemberLineupTileScript> ownLineUp;
     Ref<Text> teamTitle;
+    Ref<UITweenController> ShowTopTween; // one line after the other
     List<Ref<SceneObject>> MyTopFactionBG, topFactionRows;
     List<Ref<Text>> val_TopFactionNum, val_TopFaction, val_TopFactionWarScore;
 };

@@ -22,9 +22,10 @@ public:
 
     // ---- MissionLooks: how outings look, by what they are and how rare. Images that a screen doesn't have are left out.
     static void LoadMissionTypeImageInfo(const Ptr<FactionMissionsData>& mission, const Ref<Image>& icon, const Ref<Image>& glow = nullptr,
-        const Ref<Image>& frame = nullptr);
+        const Ref<Image>& frame = nullptr, const Ref<Image>& ground = nullptr);
     static Color GetColor(const Ptr<FactionMissionsData>& mission);
-    static Ptr<Sprite> GetBonusObjectiveRewardSprite(int rewardType); // 0: the faction's currency; else merchandise
+    static Ptr<Sprite> GetBonusObjectiveRewardSprite(
+        int rewardType, int tier); // 0: the faction's coins, more with each tier; else merchandise
 
     // ---- For developers: the level changes here as they have asked the server to change it. Each hears of it once.
     void OnCheatLevelUpSuccess();

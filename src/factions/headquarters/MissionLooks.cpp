@@ -5,6 +5,8 @@
 #include "factions/expeditions/FactionMissionsData.h"
 #include "factions/headquarters/FactionManager.h"
 
+#include <algorithm>
+
 Color FactionManager::GetColor(const Ptr<FactionMissionsData>& mission)
 {
     static constexpr Color kByRarity[] = {Color::FromBytes(0x8F, 0xA3, 0xCC), Color::FromBytes(0x8F, 0xB4, 0xFF),
@@ -12,17 +14,19 @@ Color FactionManager::GetColor(const Ptr<FactionMissionsData>& mission)
     return kByRarity[mission ? int(mission->MissionRarity) : 0];
 }
 
-void FactionManager::LoadMissionTypeImageInfo(
-    const Ptr<FactionMissionsData>& mission, const Ref<Image>& icon, const Ref<Image>& glow, const Ref<Image>& frame)
+void FactionManager::LoadMissionTypeImageInfo(const Ptr<FactionMissionsData>& mission, const Ref<Image>& icon, const Ref<Image>& glow,
+    const Ref<Image>& frame, const Ref<Image>& ground)
 {
     if (!mission) return;
     const Color color = GetColor(mission);
     if (icon) ZQXResourceManager::LoadOnDemandLooseTextureToImage(mission->iconTexture(), icon);
     if (glow) glow->SetColor(color.WithAlpha(0.45f));
     if (frame) frame->SetColor(color);
+    if (ground) ground->SetColor(color.WithAlpha(0.14f));
 }
 
-Ptr<Sprite> FactionManager::GetBonusObjectiveRewardSprite(int rewardType)
+Ptr<Sprite> FactionManager::GetBonusObjectiveRewardSprite(int rewardType, int tier)
 {
-    return ZQXResourceManager::LoadResource<Sprite>(rewardType ? "Shapes/Gift#FFD060*2" : "UI/Currency/Faction");
+    static constexpr const char* kCoins[] = {"UI/Currency/Faction", "UI/Faction/Coins2", "UI/Faction/Coins3", "UI/Faction/Coins4"};
+    return ZQXResourceManager::LoadResource<Sprite>(rewardType ? "Shapes/Gift#FFD060*2" : kCoins[std::clamp(tier - 1, 0, 3)]);
 }

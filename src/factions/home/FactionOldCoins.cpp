@@ -3,6 +3,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
+#include "engine/core/Text.h"
 #include "factions/headquarters/FactionCurrencyDetailsUI.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/home/FactionLifeRequests.h"
@@ -24,9 +25,9 @@ void FactionHomeController_r47::OnOldCreditConverted(int quantity)
     using Screen = FactionCurrencyConversionController_r47;
     UpdateFactionCreditUI();
     UIManager::Instance()->QueuePush(Screen::templateName,
-        New<ScreenInfo>(ScreenInfo{{Screen::POPUP_TITLE, ZQXLocalization::Get("!!R47_FACTION_CURRENCY_CONVERSION_TITLE")},
+        New<ScreenInfo>(ScreenInfo{{Screen::POPUP_TITLE, ToUpper(ZQXLocalization::Get("!!R47_FACTION_CURRENCY_CONVERSION_TITLE"))},
             {Screen::CONTENT_TEXT, ZQXLocalization::Fill("!!R47_FACTION_CURRENCY_CONVERSION_CONTENT", quantity)},
-            {Screen::QUANTITY, quantity}, {Screen::BUTTON_OK_LABEL, ZQXLocalization::Get("!!R47_BUTTON_CLAIM")}}));
+            {Screen::QUANTITY, quantity}, {Screen::BUTTON_OK_LABEL, ToUpper(ZQXLocalization::Get("!!R47_BUTTON_CLAIM"))}}));
 }
 
 void FactionHomeController_r47::OnOldCreditKept(int code)
