@@ -22,7 +22,7 @@
 // Line-ups name superstars by their group, which stays the same however far they climb.
 namespace {
 
-enum About : uint64_t { OfRivals = 401, OfResult, OfChoice };
+enum About : uint64_t { OfRivals = 401, OfResult, OfChoice, OfLook };
 
 constexpr int kFirstElo = 1000, kHighestChange = 32;
 constexpr double kGoodDay = 35; // elo that a day brings to whoever plays well
@@ -219,14 +219,44 @@ ValueList FightersOf(const Call& call, const Value& tourney, const Person& perso
 
 // ---- Opponents
 
+// Each of them has a look that he wears, the usual one or another.
+std::string LookOf(const Call& call, const std::string& owner, const Value& row)
+{
+    ValueList looks{""};
+    for (const Value& skin : call.content.Table("Skins").List())
+        if (skin["SSGroupID"] == row[kGroup]) looks.push_back(skin["SkinVisualsID"]);
+    return looks[Fate(owner + row["ID"].Text(), OfLook) % looks.size()].Text();
+}
+
 Value Opponent(const Call& call, const std::string& id, const std::string& name, int64_t elo, const ValueList& team)
 {
     ValueList fighters;
-    for (const Value& superstar : team)
+    for (const Value& superstar : team) {
+        const Value row = call.content.Row("Wrestler", superstar["ID"].Text());
         fighters.push_back(ValueMap{{"ss_id", superstar["ID"]}, {"level", superstar["Level"]}, {"talent", 0},
-            {"moves", MovesOf(call, superstar["ID"].Text())}, {"badges", ValueList{}}, {"skin", ""},
-            {"start_star", call.content.Row("Wrestler", superstar["ID"].Text())["A0"]}});
+            {"moves", MovesOf(call, superstar["ID"].Text())}, {"badges", ValueList{}}, {"skin", LookOf(call, id, row)},
+            {"start_star", row[kStars]}});
+    }
     return ValueMap{{"user_id", id}, {"player_name", name}, {"elo", elo}, {"loadout", fighters}};
+}
+
+// Whoever is ahead of the player has belts and a flag as good as those that the player's own superstars bring along.
+void Equip(const Call& call, const Value& opponent)
+{
+    ValueList worn, belts, runes;
+    for (const Value& belt : call.player["belts"]["belts"].List())
+        if (!belt["SuperstarID"].Text().empty()) worn.push_back(belt);
+    std::ranges::stable_sort(worn, std::greater(), [](const Value& belt) { return AmountIn(belt, "TalentBoost"); });
+    for (const Value& fighter : opponent["loadout"].List()) {
+        if (belts.size() == worn.size()) break;
+        ValueMap belt = worn[belts.size()].Map();
+        for (const Value& rune : call.player["belts"]["runes"].List())
+            if (rune["BeltID"] == belt["ID"]) runes.push_back(rune);
+        belt.Set("SuperstarID", fighter["ss_id"]);
+        belts.push_back(std::move(belt));
+    }
+    opponent.Set("br", ValueMap{{"belts", belts}, {"runes", runes}});
+    if (const Value* flags = call.player.Find("versus_flags")) opponent.Set("flags", Json::Write(*flags));
 }
 
 // Of a few dozen who could be asked, the one whose elo comes nearest.
@@ -252,6 +282,7 @@ ValueList Opponents(const Call& call, const Value& tourney, const Value& own)
         const Person rival(FindRival(race, AmountIn(own, "elo") + int(strength) * kEloOfStrength, seed));
         opponents.push_back(
             Opponent(call, rival.Id(), rival.Name(), EloOf(rival.number, race, NowSeconds()), FightersOf(call, tourney, rival, strength)));
+        if (strength == Strength::Stronger) Equip(call, opponents.back());
     }
     own.Set("offered", opponents); // he may start against one of them in the next hour
     return opponents;

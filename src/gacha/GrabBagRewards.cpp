@@ -127,8 +127,7 @@ static void AddByRank(Rewards& sorted, Map<std::string, Rewards>& groups, int (*
     for (const auto& [rank, group] : ranked) sorted.AddAll(*group);
 }
 
-// What money and whistles many bags held is told once.
-static Rewards SumUp(const Rewards& rewards)
+Rewards GrabBagRewards::SumUp(const Rewards& rewards)
 {
     Rewards summed;
     Map<std::string, Ptr<RewardEntry>> known;

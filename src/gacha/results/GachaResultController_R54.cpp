@@ -12,6 +12,7 @@
 #include "engine/ui/Image.h"
 #include "gacha/GachaEventData.h"
 #include "gacha/GachaManager.h"
+#include "gacha/GrabBagRewards.h"
 #include "gacha/loot/GachaPulls.h"
 #include "gacha/opening/ButtonSet.h"
 #include "gacha/opening/GachaSequenceController.h"
@@ -90,6 +91,7 @@ void GachaResultController_R54::PopulateList(const Rewards& rewards, const List<
     }
     if (items.empty())
         for (const Ptr<RewardEntry>& reward : rewards) AddToSection(reward);
+    for (Rewards* section : {&middleSection, &bottomSection}) *section = GrabBagRewards::SumUp(*section); // of hundreds of draws
     BuildRows();
     scrollerController->SetData(scrollerData);
     scrollerController->Reset();
