@@ -306,7 +306,7 @@ void PVPOffensiveSSController::UpdateLinkData()
     team.RemoveIf([](const Ptr<WrestlerItem>& superstar) { return !superstar; });
     const Team foes = GetPVPOpponentWrestlers();
     LinkBonusController::Instance()->UpdateLinkBonuses(team, foes);
-    const Ptr<LKOpponentData> opponent = selectedOpponent();
+    const Ptr<LKOpponentData> opponent = State().PVPOpponent = selectedOpponent();
     if (const Ref<BoostController>& boosts = BoostController::Instance())
         boosts->UpdatePreviewBoosts(team, foes, /*isFightCard=*/false, opponent ? opponent->flagManager : nullptr);
     PVEPrepScreenController::UpdateLinkAndTrainerIcons(mSlotScripts, /*isOpponent=*/false, team);

@@ -11,7 +11,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Numbers.h"
-#include "engine/render/Particles.h"
 #include "engine/render/Sprite.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
@@ -27,8 +26,7 @@ static constexpr float kStep = 0.15f; // seconds between two increases, and as l
 
 DESCRIBE(ProgressStarController_R49)
 {
-    FIELDS(animator, starImage, starGoldSprite)
-    OPTIONAL_FIELDS(starGlow)
+    FIELDS(animator, starImage, starGoldSprite, starGlow)
 }
 
 DESCRIBE(BattleScoreProgressHUD_R49)
@@ -43,7 +41,6 @@ void ProgressStarController_R49::ActiveStar()
     if (starImage) starImage->SetSprite(starGoldSprite);
     if (animator) animator->Play("AN_ProgressBarStar");
     Switch(starGlow, true);
-    if (starGlow) starGlow->Play();
 }
 
 void BattleScoreProgressHUD_R49::Init()

@@ -6,7 +6,6 @@
 
 class Animator;
 class Image;
-class Particles;
 class Slider;
 class Sprite;
 class Text;
@@ -20,7 +19,7 @@ public:
     Ref<Animator> animator;
     Ref<Image> starImage;
     Ptr<Sprite> starGoldSprite; // once it is lit
-    Ref<Particles> starGlow;
+    Ref<SceneObject> starGlow;
 };
 
 struct ScoreRuleData {

@@ -32,7 +32,7 @@
 
 DESCRIBE(PostMatchBattleScore_r49)
 {
-    FIELDS(battleScoreVal, battleScoreSlider, StarLayoutGO, StarPrefab, battleCurrencyNumberTxt, starGoldColor)
+    FIELDS(battleScoreVal, battleScoreSlider, StarLayoutGO, StarPrefab, battleCurrencyNumberTxt, starGoldColor, starGlowGO, bgImage, winBGColor, loseBGColor)
     OPTIONAL_FIELDS(currencyBoostTxt, bestChapterScoreTxt, bestMatchScoreTxt, enforcerBonusText, highScoreTag, boostGlowVFX,
         battleCurrencyIcon, rewardBubbleShow, fillProgressAudio, mentorBonusAudio, showChipRewardAudio, doProgressTime)
 }
@@ -45,6 +45,7 @@ void PostMatchBattleScore_r49::OnEnabled()
 void PostMatchBattleScore_r49::Populate(bool isWin)
 {
     for (const Ref<SceneObject>& part : {highScoreTag, boostGlowVFX}) Switch(part, false);
+    bgImage->SetColor(isWin ? winBGColor : loseBGColor);
     const Ptr<BattleScore> score = BattleScoreManager::Score();
     if (!score) return;
 
@@ -134,6 +135,7 @@ Routine PostMatchBattleScore_r49::FillTo(float value)
         for (Star& star : self.m_stars) {
             if (star.threshold > now || std::exchange(star.isReached, true) || !star.mark) continue;
             star.mark->SetColor(self.starGoldColor);
+            Instantiate(self.starGlowGO, &star.mark->GetObject());
             Tween::Shake(star.mark, {6, 6, 0}, 0.3f);
         }
     }));

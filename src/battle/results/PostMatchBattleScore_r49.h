@@ -23,11 +23,11 @@ public:
 
     Ref<Text> battleScoreVal, currencyBoostTxt, bestChapterScoreTxt, bestMatchScoreTxt, battleCurrencyNumberTxt, enforcerBonusText;
     Ref<Slider> battleScoreSlider;
-    Ref<SceneObject> StarLayoutGO, StarPrefab, highScoreTag, boostGlowVFX;
-    Ref<Image> battleCurrencyIcon;
+    Ref<SceneObject> StarLayoutGO, StarPrefab, starGlowGO, highScoreTag, boostGlowVFX;
+    Ref<Image> battleCurrencyIcon, bgImage;
     Ref<UITweenController> rewardBubbleShow;
     Ptr<AudioClip> fillProgressAudio, mentorBonusAudio, showChipRewardAudio;
-    Color starGoldColor;
+    Color starGoldColor, winBGColor, loseBGColor;
     float doProgressTime = 0.5f; // seconds for each of the two fills
 
 private:

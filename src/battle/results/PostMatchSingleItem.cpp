@@ -91,7 +91,9 @@ bool PostMatchSingleItem::SetUpEventBar(const Ptr<RewardEntry>& reward)
 Ptr<Commands::Command> PostMatchSingleItem::CreateRevealCommonForRewardGiveRBEPoints()
 {
     const Step sound = Act(Bind(this, [](PostMatchSingleItem& self) { PlaySound(self.mSFX_ItemShow); }));
-    return InOrder({sound, New<Commands::AnimatorCommand_R44>(mPostMatchAnimConfig), Play(mTweenResetUIStateForCSSAnim)});
+    const Step show = New<Commands::AnimatorCommand_R44>(mPostMatchAnimConfig);
+    return InOrder({sound, Together({Play(controllerR16->flashUpTween()), show}),
+        Together({Play(controllerR16->flashDownTween()), Play(mTweenResetUIStateForCSSAnim)})});
 }
 
 void PostMatchSingleItem::AnimClipEvent_CSSBonus_StartIncreaseRBEPoints(float seconds)

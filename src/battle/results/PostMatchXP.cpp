@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/LKPlayerData.h"
+#include "app/profile/inventory/PrizeButtonTileScript.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/RewardManager.h"
@@ -13,6 +14,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "superstars/rows/XPTableData.h"
+#include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 
@@ -20,7 +22,7 @@ using namespace Commands::Steps;
 
 DESCRIBE(PostMatchXP)
 {
-    FIELDS(xpBar, xpCount, xpGained, level, xpBarShow, xpBarHide)
+    FIELDS(xpBar, xpCount, xpIcon, xpIconRoot, level, xpBarShow, xpBarHide)
     OPTIONAL_FIELDS(levelUp, XPSound, XPLightSound, pauseAfterIntro, pauseBeforeLevelUp, pauseBeforeOutro)
 }
 
@@ -55,7 +57,9 @@ void PostMatchXP::Show(const Ptr<XPLevelData>& record)
 void PostMatchXP::Populate()
 {
     Show(PrevLevelData());
-    Write(xpGained, Format("+{0}", Grouped(Earned())));
+    Empty(xpIconRoot); // who skips fills it twice
+    UITemplates::CreateInstance<PrizeButtonTileScript>(xpIconRoot, "frontEnd_prize_button_tile", /*createNewInstance=*/true)
+        ->Populate(xpIcon, Format("+{0}", Grouped(Earned())), nullptr, {});
 }
 
 // Each frame shows the level of that much experience, so the bar empties at every new one.

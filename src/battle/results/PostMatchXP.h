@@ -5,6 +5,7 @@
 
 class AudioClip;
 class Image;
+class Sprite;
 class Text;
 class UITweenController;
 
@@ -17,7 +18,9 @@ public:
     static bool CheckForLevelUp();
 
     Ref<Image> xpBar;
-    Ref<Text> xpCount, xpGained, level;
+    Ref<Text> xpCount, level;
+    Ptr<Sprite> xpIcon;
+    Ref<SceneObject> xpIconRoot; // what the match has brought, as a prize
     float pauseAfterIntro = 1, pauseBeforeLevelUp = 1, pauseBeforeOutro = 1;
     Ref<UITweenController> xpBarShow, xpBarHide, levelUp;
     Ptr<AudioClip> XPSound, XPLightSound;
