@@ -42,7 +42,7 @@ DESCRIBE(MapCylinderController)
 {
     FIELDS(QuestNodePrefab, QuestNodePrefabUniversal, QuestBossNodePrefab, CornerNodePrefab, VipQuestBossNodePrefab, VipQuestNodePrefab)
     FIELDS(PortraitPrefab, PortraitSpawnParent, StarPrefab, StarSpawnParent)
-    FIELDS(QuestClearVFX, QuestUnlockVFX, BossQuestUnlockVFX, BossQuestClearVFX)
+    FIELDS(QuestClearVFX, QuestUnlockVFX, QuestClickVFX, BossQuestClickVFX, BossQuestUnlockVFX, BossQuestClearVFX)
     FIELDS(LineWidth, LineSegmentPerMeter, BaseLineMaterial, WalkLineMaterial)
     FIELDS(QuestClearSound, QuestUnlockSound, QuestClickSound, LineLoopSound, SoundResetChapter)
     FIELDS(enforcerButton, leaderBoardButton, grandTourIcon, enforcerSlotCountValue, leaderboardRankLbl)

@@ -121,7 +121,7 @@ public:
     Ref<SceneObject> QuestNodePrefab, QuestNodePrefabUniversal, QuestBossNodePrefab, CornerNodePrefab, VipQuestBossNodePrefab,
         VipQuestNodePrefab;
     Ref<SceneObject> PortraitPrefab, PortraitSpawnParent, StarPrefab, StarSpawnParent;
-    Ref<SceneObject> QuestClearVFX, QuestUnlockVFX, BossQuestUnlockVFX, BossQuestClearVFX;
+    Ref<SceneObject> QuestClearVFX, QuestUnlockVFX, QuestClickVFX, BossQuestClickVFX, BossQuestUnlockVFX, BossQuestClearVFX;
     float LineWidth = 0.045f, LineSegmentPerMeter = 5;
     Ptr<Material> BaseLineMaterial, WalkLineMaterial;
     Ptr<Texture> bossNodeR46Tex, normalNodeR46Tex;

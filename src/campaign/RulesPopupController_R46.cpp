@@ -50,7 +50,8 @@ Routine RulesPopupController_R46::Populate()
     const Ptr<ChapterData> chapter = quest ? quest->Chapter() : nullptr;
     wrestlers = quest && chapter && !chapter->IsFightCard() ? PVEUtils_R46::FoesWithBuffs(*quest) : List<Ptr<WrestlerItem>>();
 
-    const PVEManager_R46& books = PlayerInfoScript::Books();
+    PVEManager_R46& books = PlayerInfoScript::Books();
+    books.currentQuest = PVEUtils_R46::GetQuest(); // not the one that another page has shown last
     const bool applies[] = {PVEUtils_R46::IsActiveSpecialRule(quest, books.currentQuest),
         chapter && chapter->IsTicketedEventR46() && books.currentChapter && books.currentChapter->ActiveScoring,
         IsActiveAttributeScaling() || IsActivePerk()};

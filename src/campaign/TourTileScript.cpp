@@ -135,13 +135,13 @@ void TourTileScript_r25::Populate(
     _careerType = careerType;
     if (!_chapter) return;
     GetObject().SetName(_chapter->ID); // among rows that look alike, each can be found
-    Switch(VipBadge, _chapter->VipReq() > 0);
     _hubType = hub;
     const bool isTicketed = _chapter->IsTicketedEventR46() && NormalTile_R46;
     Switch(NormalTile, !isTicketed);
     Switch(NormalTile_R46, isTicketed);
     tourTileScript = isTicketed ? NormalTile_R46 : NormalTile;
     tourTileScript->Populate(screen, cell, this);
+    Switch(VipBadge, _chapter->VipReq() > 0 && !tourTileScript->isPremiumChapter); // the tile has a sign of its own
 }
 
 void TourTileScript_r25::CheckBadgeState(bool locked)
@@ -314,7 +314,8 @@ void TourTileScript::SetUILockState(bool locked)
     Switch(FauxGoButton, !overrideLocked);
     if (LockedBossGrey) LockedBossGrey->SetComponentEnabled(overrideLocked);
     if (!overrideLocked && SelectButton) SelectButton->SetInteractable(true);
-    SetThemeColor(overrideLocked ? LockedThemeColor : OpenThemeColor());
+    constexpr Color kPremiumGround = Color::FromBytes(0xDD, 0xB7, 0x6F);
+    SetThemeColor(overrideLocked ? LockedThemeColor : isPremiumChapter ? kPremiumGround : OpenThemeColor());
     if (StatusFade) {
         constexpr Color kPremium = Color::FromBytes(0xD4, 0x4B, 0xCC);
         const Color open = isPremiumChapter ? kPremium : Cell->isBossDefeated ? ReplayColor : UnlockedColor;

@@ -24,10 +24,7 @@
 
 static constexpr float kStep = 0.15f; // seconds between two increases, and as long the bar takes
 
-DESCRIBE(ProgressStarController_R49)
-{
-    FIELDS(animator, starImage, starGoldSprite, starGlow)
-}
+DESCRIBE(ProgressStarController_R49) { FIELDS(animator, starImage, starGoldSprite, starGlow) }
 
 DESCRIBE(BattleScoreProgressHUD_R49)
 {

@@ -32,7 +32,8 @@
 
 DESCRIBE(PostMatchBattleScore_r49)
 {
-    FIELDS(battleScoreVal, battleScoreSlider, StarLayoutGO, StarPrefab, battleCurrencyNumberTxt, starGoldColor, starGlowGO, bgImage, winBGColor, loseBGColor)
+    FIELDS(battleScoreVal, battleScoreSlider, StarLayoutGO, StarPrefab, battleCurrencyNumberTxt, starGoldColor, starGlowGO, bgImage,
+        winBGColor, loseBGColor)
     OPTIONAL_FIELDS(currencyBoostTxt, bestChapterScoreTxt, bestMatchScoreTxt, enforcerBonusText, highScoreTag, boostGlowVFX,
         battleCurrencyIcon, rewardBubbleShow, fillProgressAudio, mentorBonusAudio, showChipRewardAudio, doProgressTime)
 }

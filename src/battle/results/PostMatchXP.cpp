@@ -1,8 +1,8 @@
 #include "battle/results/PostMatchXP.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/inventory/PrizeButtonTileScript.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/RewardManager.h"

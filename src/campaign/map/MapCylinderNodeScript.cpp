@@ -21,6 +21,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/render/Camera.h"
 #include "engine/render/LineRenderer.h"
+#include "engine/render/Particles.h"
 #include "engine/scene/Instantiate.h"
 #include "factions/invasion/city/InvasionMapCylinderNodeScript_r28.h"
 #include "pvp/cards/FightCard.h"
@@ -213,6 +214,15 @@ void MapCylinderNodeScript::ActivateClearVFX()
 
 // ---- Taps
 
+// In the colours of the way on which the quest lies.
+void MapCylinderNodeScript::PlayClickEffect()
+{
+    m_map->PlayQuestClickSound();
+    DestroySoon(m_clickEffect);
+    m_clickEffect = Instantiate(IsBoss() ? m_map->BossQuestClickVFX : m_map->QuestClickVFX, &GetObject());
+    if (const Ref<Particles> sparks = m_clickEffect->GetComponent<Particles>()) sparks->SetStartColor(GetVFXColor(0), GetVFXColor(1));
+}
+
 // In a server's book only the chosen quest shows its foes.
 void MapCylinderNodeScript::ShowOnlyThisPortrait()
 {
@@ -258,7 +268,7 @@ void MapCylinderNodeScript::OnClickQuestNode(bool isAutoSelecting, bool shouldRo
         if (info) info->PopulatePVEPrep(MapNodeData);
         else stack->QueuePush("frontEnd_event_info", New<ScreenInfo>(ScreenInfo{{"MapNodeData", MapNodeData}}));
         ClickedTile = this;
-        if (ProgressionStatus() != MapProgression::Locked) m_map->PlayQuestClickSound();
+        if (ProgressionStatus() != MapProgression::Locked) PlayClickEffect();
     } else if (maySelect && !isAutoSelecting && !isFightCard) {
         if (info) info->CloseEventInfo(false);
         ClickedTile = nullptr;

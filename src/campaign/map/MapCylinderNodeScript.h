@@ -88,10 +88,12 @@ private:
     List<Ref<SceneObject>> GetAllGridNodesUntilNextQuest(int path) const;
     Routine TriggerWalkLine(int path, Ref<LineRenderer> line, Ref<MapCylinderNodeScript> end);
     void ShowOpened();
+    void PlayClickEffect();
     static Color ColorOfWayTo(const MapCylinderNodeScript& next, const Ptr<MapThemeData>& theme, const Color& otherwise);
     Ptr<MapThemeData> Theme() const;
 
     Ref<MapCylinderController> m_map;
+    Ref<SceneObject> m_clickEffect;
     std::array<MapPath, kPaths> m_paths;
     bool mVisibilityAutoUpdateLock = false;
 };
