@@ -10,6 +10,8 @@
 #include "campaign/MapNodeTemplateData.h"
 #include "core/ZQXLocalization.h"
 #include "data/LiveOpsSettingsData.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/hubs/CareerGenericTabButton.h"
 #include "ui/popups/SimplePopupController.h"
@@ -31,6 +33,7 @@ void TourSelectController::UpdateDifficulty()
     for (int difficulty = 0; difficulty < kDifficulties; ++difficulty)
         if (const CircuitProgressInfo* progress = ProgressAt(difficulty)) SetTabButton(difficulty, *progress);
     PlayerInfoScript::Player().SelectedDifficulty = CurrentDifficulty;
+    if (CurrentDifficulty < bgSprByModes.Count()) bgImg->SetSprite(bgSprByModes[size_t(CurrentDifficulty)]);
 }
 
 void TourSelectController::SetTabButton(int difficulty, const CircuitProgressInfo& progress)

@@ -24,6 +24,7 @@
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
 #include "engine/core/Text.h"
+#include "engine/render/Sprite.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
@@ -49,7 +50,7 @@ DESCRIBE(TourSelectController)
 {
     TEMPLATE("Prefabs/frontEnd_tour_select_r42");
     FIELDS(Scroller, CircuitName, TopSection, TicketValueText, BattleShopCurrencyValText, BattleShopCurrencySpawnPoint)
-    FIELDS(TicketSpawnPoint, shopNoti, uiTabManager, emptyNote)
+    FIELDS(TicketSpawnPoint, shopNoti, uiTabManager, emptyNote, bgImg, bgSprByModes)
     OPTIONAL_FIELDS(MapLaunchSound, GrandTourRankFooter, GrandTourRankFooterSpawnTf, ScrollerRoot)
     BUTTONS(OnClickBack, OnClickTicket, OnClickBattleShopCurrency, OnClickAddTicketButton, OnClickShopButton)
     OPERATIONS(MenuShowFunc, OnClickDifficultySelected)

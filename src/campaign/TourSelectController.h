@@ -16,6 +16,7 @@ class RectTransform;
 class ScrollerController;
 class ScrollerDataBase;
 class ScrollerTileCellView;
+class Sprite;
 class Text;
 class TourTileCell;
 class TourTileScript;
@@ -111,7 +112,8 @@ public:
     Ref<ScrollerController> Scroller;
     Ref<RectTransform> ScrollerRoot;
     Ref<Text> CircuitName, TicketValueText, BattleShopCurrencyValText;
-    Ref<Image> BattleShopCurrencySpawnPoint, TicketSpawnPoint;
+    Ref<Image> BattleShopCurrencySpawnPoint, TicketSpawnPoint, bgImg;
+    List<Ptr<Sprite>> bgSprByModes; // its light, by difficulty
     Ref<SceneObject> TopSection, shopNoti, emptyNote;
     Ref<SceneObject> GrandTourRankFooter, GrandTourRankFooterSpawnTf;
     Ptr<AudioClip> MapLaunchSound;

@@ -99,6 +99,7 @@ public:
     void OnDisabled() override;
 
     Ptr<TourTileCell> Cell;
+    bool isPremiumChapter = false; // its map is for members
 
     // Parts and settings of the template
     Ref<Text> PromptText, ProgressionText, TalentText, TimeLockText, StatusText;
@@ -143,7 +144,7 @@ private:
     Ref<TourSelectController> tourController;
     Ref<TourTileScript_r25> parentTile;
     int diff = 0; // that the player had chosen at the last fill
-    bool progressionLocked = false, timeLocked = false, overrideLocked = false, isPremiumChapter = false, mUnlocking = false;
+    bool progressionLocked = false, timeLocked = false, overrideLocked = false, mUnlocking = false;
     float timeCounter = 0;
 
     Ptr<Book_R46> bookR46;
