@@ -5,6 +5,7 @@
 #include "app/home/ScreenQueries.h"
 #include "app/profile/FeatureGating.h"
 #include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
@@ -71,8 +72,8 @@ DESCRIBE(PVPOffensiveSSController)
     TEMPLATE("Prefabs/frontEnd_versus_offensive_r36");
     FIELDS(PlayerSSGroup, opponents, startBattleButton, setDefenseButton, refreshMatchMakingButton, refreshMatchMakingCost,
         TotalTalentValue, infos)
-    OPTIONAL_FIELDS(attackGroup, defenceGroup, defenders, FlagGroup, requirmentGenderTitle, PlayerEloLabel, Val_BoostCounter, LinkArt,
-        autoPlay, contestBonus, infoParent, RPSAdvantageTemplate, RPSAdvantageTemplateLowrez)
+    OPTIONAL_FIELDS(attackGroup, defenceGroup, defenders, FlagGroup, requirmentGenderTitle, Username, TapToChangeTween, PlayerEloLabel,
+        Val_BoostCounter, LinkArt, autoPlay, contestBonus, infoParent, RPSAdvantageTemplate, RPSAdvantageTemplateLowrez)
     BUTTONS(OnClickSetDefense, OnClickRefreshMatchMaking, OnClickFlag, OnClickMentors, OnRPSInfoPressed, OnClickSuperstarInfos,
         OnCloseSuperstarInfos, OnClickStartBattle)
 }
@@ -239,6 +240,8 @@ void PVPOffensiveSSController::ShowMode()
     Switch(startBattleButton, !IsDefence());
     Switch(setDefenseButton, IsDefence());
     Switch(refreshMatchMakingButton, !IsDefence() && !IsRevenge);
+    Write(Username, PlayerInfoScript::Player().Name);
+    if (!IsDefence()) PlayTween(TapToChangeTween);
     const Ptr<VersusTourneyItemData> tourney = Tourney();
     if (!tourney || !IsDefence()) return;
     const char* title = tourney->GenderRequirement == GenderRequire::Male     ? "!!R36_PVP_SET_DEF_MALE_TOURNEY_TITLE"

@@ -74,7 +74,8 @@ public:
     List<Ref<FigurePicture>> defenders; // large
     Ref<Button> startBattleButton, setDefenseButton, refreshMatchMakingButton;
     Ref<ZQXText> refreshMatchMakingCost, requirmentGenderTitle;
-    Ref<Text> TotalTalentValue, PlayerEloLabel, Val_BoostCounter;
+    Ref<Text> Username, TotalTalentValue, PlayerEloLabel, Val_BoostCounter;
+    Ref<UITweenController> TapToChangeTween; // tells that the two can be exchanged
     Ref<Image> LinkArt;
     Ref<AutoPlayAndSpeedUpUI_R58> autoPlay;
     Ref<UICSSBonusPrematchController_R44> contestBonus;

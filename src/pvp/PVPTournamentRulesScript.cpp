@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "core/ZQXLocalization.h"
+#include "data/ODLMiscData.h"
 #include "engine/ui/Image.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusTourneyItemData.h"
@@ -15,7 +16,7 @@ static const ScreenFacts s_facts(
 DESCRIBE(PVPTournamentRulesScript)
 {
     TEMPLATE("Prefabs/frontEnd_pvp_tournament_rules");
-    FIELDS(tournamentInfoText1, tournamentInfoText2, tournamentInfoBanner)
+    FIELDS(beltImages, tournamentInfoText1, tournamentInfoText2, tournamentInfoBanner)
 }
 
 static const char* BannerOf(GenderRequire rule)
@@ -30,6 +31,9 @@ static const char* BannerOf(GenderRequire rule)
 // Each time anew: the next showdown may have other rules.
 Routine PVPTournamentRulesScript::PushRoutine(Ptr<ScreenInfo> info)
 {
+    static constexpr std::string_view kBelts[] = {"PVPLeague_03", "PVPLeague_06", "PVPLeague_07"};
+    for (size_t i = 0; i < std::min(beltImages.size(), std::size(kBelts)); ++i)
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage(ODLMiscDataManager::Instance().GetODLPath(kBelts[i]), beltImages[i]);
     const Ref<PVPHubController>& hub = PVPHubController::Instance();
     if (const Ptr<VersusTourneyItemData> tourney = hub ? hub->CurrentTournament : nullptr) {
         Write(tournamentInfoText1, ZQXLocalization::Get(tourney->RuleTitle));

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/List.h"
 #include "ui/stack/UIScreen.h"
 
 class Image;
@@ -12,6 +13,7 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
 
     // Parts of the template
+    List<Ref<Image>> beltImages;     // of the leagues that one climbs
     Ref<Image> tournamentInfoBanner; // who fights
     Ref<ZQXText> tournamentInfoText1, tournamentInfoText2;
 };

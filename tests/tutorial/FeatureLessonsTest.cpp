@@ -242,7 +242,7 @@ TEST_F(FeatureLessons, ShowAContest)
     Forget("NewContestR44");
     Tap("/BottomMenuController/Bar/Tabs/Contests");
     EXPECT_TRUE(Until([] { return The().IsAnyTutorialActive(); }, 5)) << "it begins by itself";
-    EXPECT_EQ(Follow("NewContestR44"), "Step1 Step2 Step5 Step7 Step9 ");
+    EXPECT_EQ(Follow("NewContestR44"), "Step1 Step2 Step5 Step7 Step9 Step10 Step11 ");
 }
 
 TEST_F(FeatureLessons, SendSomebodyOnAnOuting)

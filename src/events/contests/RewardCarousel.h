@@ -4,6 +4,7 @@
 
 class RewardEntry;
 class RewardTileScript;
+class UITweenController;
 
 // Shows several rewards in one tile, one after the other.
 class RewardCarousel : public Component {
@@ -14,7 +15,8 @@ public:
     void OnFrame() override;
 
     Ref<RewardTileScript> rewardTile;
-    float thresh = 3; // s for each
+    Ref<UITweenController> iconHidePrizeTween, iconShowPrizeTween; // one goes, the next one comes
+    float thresh = 3;                                              // s for each
     float rewardScale = 1;
 
 private:

@@ -2,6 +2,7 @@
 #include "engine/scene/Component.h"
 
 class Animator;
+class Image;
 class Text;
 struct LeagueOpening;
 
@@ -11,6 +12,7 @@ class LeagueFeatureTile_r42 : public Component {
 public:
     void Show(const LeagueOpening& opening);
 
+    Ref<Image> featureImage;
     Ref<Text> featureText;
     Ref<Animator> animator;
 };

@@ -4,6 +4,7 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/ChapterData.h"
 #include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
 
 std::string LeagueOpening::GetDiffModeString(int difficulty)
 {
@@ -11,10 +12,10 @@ std::string LeagueOpening::GetDiffModeString(int difficulty)
     return difficulty >= 0 && difficulty < int(std::size(kModes)) ? ZQXLocalization::Get(kModes[difficulty]) : "";
 }
 
-static LeagueOpening OpeningOf(const std::string& pattern, const ChapterData& chapter, int difficulty)
+static LeagueOpening OpeningOf(const std::string& pattern, const ChapterData& chapter, int difficulty, const std::string& picture)
 {
     const std::string book = ZQXLocalization::Get(std::string(chapter.BookName()));
-    return {ZQXLocalization::Fill(pattern, book, LeagueOpening::GetDiffModeString(difficulty))};
+    return {.text = ZQXLocalization::Fill(pattern, book, LeagueOpening::GetDiffModeString(difficulty)), .picture = picture};
 }
 
 List<LeagueOpening> LeagueOpening::Chapters(int league)
@@ -23,10 +24,10 @@ List<LeagueOpening> LeagueOpening::Chapters(int league)
     PlayerLeagueManager& leagues = PlayerInfoScript::League();
     for (const Ptr<ChapterData>& road : leagues.GetUnlockedTheRoadsByLeague(league))
         if (const int difficulty = road->GetDiffUnlockByLeague(league); difficulty >= 0)
-            openings.Add(OpeningOf("!!R42_UNLOCK_THE_ROAD", *road, difficulty));
+            openings.Add(OpeningOf("!!R42_UNLOCK_THE_ROAD", *road, difficulty, "UI/Features/Road"));
     for (const Ptr<ChapterData>& tour : leagues.GetUnlockedLTTsByLeague(league))
         if (const int difficulty = tour->GetDiffUnlockByLeague(league); difficulty >= 0 && tour->VipReq() < 1)
-            openings.Add(OpeningOf("!!R42_UNLOCK_DAILY", *tour, difficulty));
+            openings.Add(OpeningOf("!!R42_UNLOCK_DAILY", *tour, difficulty, tour->BookTextureIcon()));
     return openings;
 }
 
@@ -35,6 +36,6 @@ List<LeagueOpening> LeagueOpening::Features(int league)
     List<LeagueOpening> openings;
     for (const FeatureGating feature : PlayerLeagueManager::GetUnlockedFeaturesByLeague(league))
         if (const std::string text = PlayerLeagueManager::GetLOCStringByFeature(feature); !text.empty())
-            openings.Add({ZQXLocalization::Get(text)});
+            openings.Add({.text = ZQXLocalization::Get(text), .picture = MiscParams::Instance().featureIconDict.Get(feature)});
     return openings;
 }

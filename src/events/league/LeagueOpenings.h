@@ -5,7 +5,8 @@
 
 // What a league opens to the player who reaches it.
 struct LeagueOpening {
-    std::string text; // in the player's language
+    std::string text;    // in the player's language
+    std::string picture; // its path
 
     static List<LeagueOpening> Chapters(int league); // roads, then tours
     static List<LeagueOpening> Features(int league);

@@ -9,6 +9,7 @@
 #include "engine/ui/ScrollView.h"
 #include "items/RewardEntry.h"
 #include "pvp/cards/FightCard.h"
+#include "pvp/cards/FightCardLook.h"
 #include "pvp/cards/FightCardRewardsData.h"
 #include "pvp/club/FightClubRewardsTileScript.h"
 #include "superstars/model/WrestlerItem.h"
@@ -45,6 +46,7 @@ void CardPrizePath::Show(const FightCard& card, const Ptr<FightCardRewardsData>&
         node.winner = isPlayers ? FirstOf(card.VictoriousSuperStars, quest->ID) : nullptr;
         const auto tile = Instantiate(rewardTilePrefab, rewardTileRoot)->GetComponent<FightClubRewardsTileScript>();
         tile->Populate(node);
+        if (const Ref<FightCardLook> look = tile->GetComponent<FightCardLook>()) look->Show(card);
         mTiles.Insert(0, tile);
     }
     m_reached = next < 0 ? 0 : std::min(next + 1, mTiles.Count());

@@ -7,17 +7,30 @@
 #include "pvp/cards/FightCard.h"
 #include "ui/TemplateParts.h"
 
-DESCRIBE(FightCardLook) { OPTIONAL_FIELDS(BGColor1Images, AccentColor1Images, OTALogo, OTAImage) }
+DESCRIBE(FightCardLook)
+{
+    OPTIONAL_FIELDS(BGColor1Images, BGColor2Images, AccentColor1Images, AccentColor2Images, OTALogo, OTAEdge, OTAImage)
+}
 
 FightCardTheme FightCardTheme::Of(const FightCard& card)
 {
     const FightCardData& row = *card.Data;
-    return {row.PrimaryColor_1(), row.SecondaryColor_1(), row.BattleHubImageOTA, row.BattleHubTileArt};
+    return {.primary = row.PrimaryColor_1(),
+        .primary2 = row.PrimaryColor_2(),
+        .secondary = row.SecondaryColor_1(),
+        .secondary2 = row.SecondaryColor_2(),
+        .logo = row.BattleHubImageOTA,
+        .edge = row.FightCardHubImageOTA,
+        .picture = row.BattleHubTileArt};
 }
 
 FightCardTheme FightCardTheme::Of(const FactionFeudData& feud)
 {
-    return {feud.primaryColor1, feud.secondaryColor1, feud.battleHubOTAArt, ""};
+    return {.primary = feud.primaryColor1,
+        .primary2 = feud.primaryColor2,
+        .secondary = feud.secondaryColor1,
+        .secondary2 = feud.secondaryColor2,
+        .logo = feud.battleHubOTAArt};
 }
 
 static void Tint(const List<Ref<Image>>& images, const Color& color)
@@ -26,12 +39,20 @@ static void Tint(const List<Ref<Image>>& images, const Color& color)
         if (image) image->SetColor(color);
 }
 
+static void ShowIfNamed(const Ref<Image>& image, const std::string& path)
+{
+    Switch(image, !path.empty());
+    if (image && !path.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image);
+}
+
 void FightCardLook::Show(const FightCardTheme& theme)
 {
     Tint(BGColor1Images, theme.primary);
+    Tint(BGColor2Images, theme.primary2);
     Tint(AccentColor1Images, theme.secondary);
-    Switch(OTALogo, !theme.logo.empty());
-    if (OTALogo && !theme.logo.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(theme.logo, OTALogo);
+    Tint(AccentColor2Images, theme.secondary2);
+    ShowIfNamed(OTALogo, theme.logo);
+    ShowIfNamed(OTAEdge, theme.edge);
     const std::string picture = theme.picture.empty() ? "UI/FightCards/FrontEnd_Fight_Panel_FightCard_Background" : theme.picture;
     if (OTAImage) ZQXResourceManager::LoadOnDemandLooseTextureToImage(picture, OTAImage);
 }

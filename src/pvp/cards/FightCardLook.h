@@ -8,13 +8,13 @@ class FactionFeudData;
 class FightCard;
 class Image;
 
-// The colours and pictures of a fight card or a feud. Its logo may be missing.
+// The colours and pictures of a fight card or a feud. Its logo and what lies around its picture may be missing.
 struct FightCardTheme {
     static FightCardTheme Of(const FightCard& card);
     static FightCardTheme Of(const FactionFeudData& feud);
 
-    Color primary, secondary;
-    std::string logo, picture; // their paths
+    Color primary, primary2, secondary, secondary2;
+    std::string logo, edge, picture; // their paths
 };
 
 // Dresses a screen or tile in them. The template says what takes which colour.
@@ -24,7 +24,7 @@ public:
     void Show(const FightCardTheme& theme);
     void Show(const FightCard& card) { Show(FightCardTheme::Of(card)); }
 
-    List<Ref<Image>> BGColor1Images, AccentColor1Images;
-    Ref<Image> OTALogo; // hidden without a picture
+    List<Ref<Image>> BGColor1Images, BGColor2Images, AccentColor1Images, AccentColor2Images;
+    Ref<Image> OTALogo, OTAEdge; // hidden without a picture
     Ref<Image> OTAImage;
 };

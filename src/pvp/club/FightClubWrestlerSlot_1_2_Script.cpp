@@ -13,6 +13,7 @@
 #include "pvp/cards/FightCardSlotTemplateData.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/EraAndStableData.h"
+#include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
@@ -20,8 +21,9 @@
 DESCRIBE(FightClubWrestlerSlot_1_2_Script)
 {
     FIELDS(tile, freePlace)
-    OPTIONAL_FIELDS(silhouette, plusIconObject, requiredWrestlerInfoObject, reqText, reqIcons, SlotFXSound, UICSSBoostedIcon,
-        reqRarityStarsGroup, reqRarityStars, reqNewRarityStar, reqTxtNewRarityStar)
+    OPTIONAL_FIELDS(slottedWrestlerInfoObject, wrestlerNameText, wrestlerTaglineText, silhouette, plusIconObject,
+        requiredWrestlerInfoObject, reqText, reqIcons, SlotFXSound, UICSSBoostedIcon, reqRarityStarsGroup, reqRarityStars, reqNewRarityStar,
+        reqTxtNewRarityStar)
     BUTTONS(OnClickWrestler)
 }
 
@@ -53,8 +55,11 @@ void FightClubWrestlerSlot_1_2_Script::UpdateWrestlerInfo()
 {
     Switch(freePlace, !wrestlerItem);
     Switch(tile, bool(wrestlerItem));
+    Switch(slottedWrestlerInfoObject, bool(wrestlerItem));
     if (!wrestlerItem) return;
     tile->Populate(wrestlerItem, index);
+    Write(wrestlerNameText, wrestlerItem->Form->Name());
+    Write(wrestlerTaglineText, wrestlerItem->Form->Title());
     tile->SetLockStatus(false); // the card that locks him is this one: what counts is his health
     tile->UpdateWrestlerStatus();
 }

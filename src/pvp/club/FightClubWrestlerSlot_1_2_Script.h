@@ -38,6 +38,8 @@ private:
     void ShowRequiredStars();
 
     Ref<WrestlerTileScript> tile;
+    Ref<SceneObject> slottedWrestlerInfoObject;
+    Ref<Text> wrestlerNameText, wrestlerTaglineText;
     Ref<SceneObject> freePlace, plusIconObject, requiredWrestlerInfoObject; // while nobody stands here
     Ref<Image> silhouette;                                                  // of a man or a woman, if it must be one
     Ref<Text> reqText;
