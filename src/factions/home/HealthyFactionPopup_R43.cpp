@@ -112,7 +112,7 @@ void Popup::PopulateEventReward(const Ptr<RBEEventData>& contest)
     Switch(rewardGroup, true); // tiles are found only where all is on
     for (const Ptr<RewardEntry>& reward : steps.back()->RewardEntries()) {
         const Ref<RewardTileScript> tile = Instantiate(rewardTile, rootReward)->GetComponentBelow<RewardTileScript>();
-        tile->Populate(reward);
+        tile->Populate(reward, {.rootScale = 0.75f}); // as its small frame
         tile->OnTap = Bind(&*tile, [](RewardTileScript& self, const Ptr<RewardEntry>& entry) {
             ReportHealthy("click", "null", entry->ItemRewarded ? entry->ItemRewarded->GetItemID() : "null");
             self.OnClickDefault(entry);
