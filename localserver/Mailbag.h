@@ -8,3 +8,6 @@ void SendMail(Call& call, const std::string& box, const Value& mail);
 // Prizes for which the player had no time, or which need none of his: "GymBagToken:2" each. Without any there is no mail. Its texts are
 // "!!SUBJECT" and "!!SUBJECT_WORDS"; the kind is one that the game knows.
 void MailPrizes(Call& call, const std::string& subject, const std::string& kind, const ValueList& rewards);
+
+// Prizes that were earned and not fetched in time. The letter tells what for: "!!LEFT_MISSIONS".
+void MailLeftBehind(Call& call, const std::string& what, const ValueList& rewards);

@@ -30,7 +30,7 @@ void MailOpenBonuses(Call& call, const Value& calendar)
     for (Value next = BonusAfter(call, AmountIn(calendar, "bonus")); next && AmountIn(next, "ClaimTarget") <= AmountIn(calendar, "claims");
         next = BonusAfter(call, AmountIn(next, "ClaimTarget")))
         rewards.push_back(next["RewardID"].Text() + ":" + std::to_string(AmountIn(next, "Amount")));
-    MailPrizes(call, "LEFT_MAIL", "GeneralReward", rewards);
+    MailLeftBehind(call, "CALENDAR", rewards);
 }
 
 // The sample player has come by for a few days, today by the machine's clock among them.

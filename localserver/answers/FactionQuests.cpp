@@ -168,7 +168,7 @@ void MailStars(Call& call, const Value& kept)
     }
     if (done >= quests.size() && !kept["is_grand_claimed"].Bool())
         rewards.push_back(call.content.Row("MiscParams", "FactionSoloQuestReward")["Value"]);
-    MailPrizes(call, "LEFT_MAIL", "GeneralReward", rewards);
+    MailLeftBehind(call, "FACTION_JOBS", rewards);
 }
 
 // What was done by then counts, also if nobody has claimed its points.
@@ -182,7 +182,7 @@ void MailPresents(Call& call, const Club& club, const Value& kept, int64_t until
         rewards.AddAll(PresentOf(call, kept, row));
         kept["presents"].List().push_back(row["ID"]);
     }
-    MailPrizes(call, "LEFT_MAIL", "GeneralReward", rewards);
+    MailLeftBehind(call, "FACTION_PRESENTS", rewards);
 }
 
 // The player's record. Who comes from another faction begins anew, but gets no present twice.

@@ -95,7 +95,7 @@ void SettleDay(Call& call, const Value& league)
             if (const Portion reward(text); reward.item == kTrackPoint) call.Give(kTrackPoint, reward.amount);
             else rewards.push_back(text);
     }
-    MailPrizes(call, "LEFT_MAIL", "GeneralReward", rewards);
+    MailLeftBehind(call, "MISSIONS", rewards);
 }
 
 // Goals for which nothing is left to do are reached. They last for weeks, so anything that is left is enough to ask for them.
@@ -133,7 +133,7 @@ Value LeagueToday(Call& call)
     if (HasTicket(call, AmountIn(league, "seen"))) league.Set("ticket_points", call.BalanceOf(kTrackPoint));
     league.Set("seen", NowSeconds());
     if (AmountIn(league, "track_end") != NextMonth()) {
-        if (league.Contains("track_end")) MailPrizes(call, "LEFT_MAIL", "GeneralReward", TakeSteps(call, league));
+        if (league.Contains("track_end")) MailLeftBehind(call, "TRACK", TakeSteps(call, league));
         league.Set("track_end", NextMonth());
         league.Set("claimed_track", ValueMap{{"normal", ValueList()}, {"premium", ValueList()}});
         league.Set("ticket_points", 0);
@@ -217,7 +217,7 @@ void Rise(Call& call, const Value& league, const Value& next)
         const Value row = call.content.Row("LeagueObjective", id);
         if (row && !state["claimed"].Bool() && AmountIn(state, "point") >= AmountIn(row, "ReqAmount")) owed.AddAll(row["Rewards"].List());
     }
-    MailPrizes(call, "LEFT_MAIL", "GeneralReward", owed);
+    MailLeftBehind(call, "GOALS", owed);
     league.Set("id", next["ID"].To<int64_t>());
     league.Set("since", NowSeconds());
     league.Set("objectives", ValueMap());

@@ -218,10 +218,20 @@ static ValueList Summed(const Call& call, const ValueList& rewards)
     return sums;
 }
 
-void MailPrizes(Call& call, const std::string& subject, const std::string& kind, const ValueList& rewards)
+static void MailPrizes(Call& call, const std::string& subject, const std::string& body, const std::string& kind, const ValueList& rewards)
 {
     if (rewards.empty()) return;
     SendMail(call, BoxFor(kind),
-        ValueMap{{"src_name", "System"}, {"subject", "!!" + subject}, {"body", "!!" + subject + "_WORDS"},
+        ValueMap{{"src_name", "System"}, {"subject", "!!" + subject}, {"body", "!!" + body},
             {"custom_data", ValueMap{{"notify_id", kind}, {"rewards", Summed(call, rewards)}}}});
+}
+
+void MailPrizes(Call& call, const std::string& subject, const std::string& kind, const ValueList& rewards)
+{
+    MailPrizes(call, subject, subject + "_WORDS", kind, rewards);
+}
+
+void MailLeftBehind(Call& call, const std::string& what, const ValueList& rewards)
+{
+    MailPrizes(call, "LEFT_MAIL", "LEFT_" + what, "GeneralReward", rewards);
 }

@@ -82,7 +82,7 @@ void Settle(Call& call, const Value& state)
     }
     if (done >= kOpen && !state["paid"].Bool()) rewards.push_back(call.content.Row("DailyMissions", kAll)["Reward"]);
     if (done >= kOpen && !state["bag"].Bool()) rewards.push_back(call.content.Row("GrabBags", BagOf(call))["BagCost"]);
-    MailPrizes(call, "LEFT_MAIL", "GeneralReward", rewards);
+    MailLeftBehind(call, "ODD_JOBS", rewards);
 }
 
 Value Begin(Call& call)

@@ -476,7 +476,7 @@ void MailOutings(Call& call)
         credit += EarningsOf(call, outing)[0].To<int64_t>();
         if (!outing.IsTierUp()) GatherFrom(call, outing);
     }
-    if (credit > 0) MailPrizes(call, "LEFT_MAIL", "GeneralReward", {std::string(kCredit) + ":" + std::to_string(credit)});
+    if (credit > 0) MailLeftBehind(call, "OUTINGS", {std::string(kCredit) + ":" + std::to_string(credit)});
 }
 
 int64_t FactionLevelOf(const Call& call)
