@@ -459,15 +459,17 @@ void BattleConnectionManager_R50::EndPostMatchAfterTPUpdate()
     GotoFrontEnd::To(*place);
 }
 
+// By a little, the match is still open.
 static bool IsUserBehind()
 {
+    constexpr double kLittle = 0.1;
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
     const auto left = [](const List<Ptr<PlayerState>>& side) {
         double health = 0, whole = 0;
         for (const Ptr<PlayerState>& one : side) health += one->HP(), whole += one->MaxHP;
         return whole > 0 ? health / whole : 1;
     };
-    return game && left(game->UserPlayers) < left(game->OpponentPlayers);
+    return game && left(game->UserPlayers) + kLittle < left(game->OpponentPlayers);
 }
 
 // Nobody escapes a defeat by closing the game. A lost connection or an empty battery never comes to this.
