@@ -21,7 +21,7 @@ DESCRIBE(SubVipHealthPackController_r25::LevelButton) { FIELDS(button, image, te
 DESCRIBE(SubVipHealthPackController_r25)
 {
     FIELDS(CurrentVip, NextVip)
-    OPTIONAL_FIELDS(ActiveSprite, DeactiveSprite, HealthPacksByLevelContainer, PromotionBarContainer)
+    OPTIONAL_FIELDS(ActiveSprite, DeactiveSprite, HealthPacksByLevelContainer, PromotionBarContainer, NormalVipState, MaxVipState)
     BUTTONS(OpenCurrentVipInfoPopup, OpenNextVipInfoPopup, OpenSubscriptionOfferPopup)
 }
 
@@ -37,6 +37,8 @@ void SubVipHealthPackController_r25::PopulateUI()
     Switch(PromotionBarContainer, true);
     const LKPlayerData& player = PlayerInfoScript::Player();
     const bool isAtTop = player.currentVipLevelData().mIsAtMaxVipLevel && player.isVIPActive();
+    Switch(MaxVipState, isAtTop);
+    Switch(NormalVipState, !isAtTop);
     activeVipLevelsData = VIPLevelsDataManager::Instance().GetActiveLevelWithHealthBoost(
         2, player.vipLevel(), player.isVIPActive(), PlayerInfoScript::Subscriptions().HaveAnyGroupIsSubscriber());
     if (!activeVipLevelsData.empty()) SetVIPButtonData(CurrentVip, activeVipLevelsData[0]);

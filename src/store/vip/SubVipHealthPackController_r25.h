@@ -35,5 +35,5 @@ private:
     // ---- Template
     Ptr<Sprite> ActiveSprite, DeactiveSprite;
     LevelButton CurrentVip, NextVip;
-    Ref<SceneObject> HealthPacksByLevelContainer, PromotionBarContainer;
+    Ref<SceneObject> HealthPacksByLevelContainer, PromotionBarContainer, NormalVipState, MaxVipState;
 };
