@@ -78,7 +78,8 @@ TEST_F(StoreScreen, HasAPlaceForCashAndOneForSubscriptions)
 
 TEST_F(StoreScreen, TellsTheLeagueAlsoWhenItComesLate)
 {
-    Open();
+    Open(); // before the game has asked for it
+    ASSERT_TRUE(Until([] { return TextAt("Offers/League/Title") == "League 3 Store"; }, 30)) << TextAt("Offers/League/Title");
     server.Push(Json::Parse(R"([42050, 0, {"league_id": 4}])"));
     EXPECT_TRUE(Until([] { return TextAt("Offers/League/Title") == "League 4 Store"; }, 5)) << TextAt("Offers/League/Title");
 }

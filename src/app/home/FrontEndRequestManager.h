@@ -34,7 +34,7 @@ private:
     std::vector<FrontEndRequest> requestList = FrontEndRequest::All();
     std::deque<ServerOpQueueItem> queueList; // the first one is under way while `requesting`
     bool requesting = false;
-    bool m_asksEverywhere = false;   // once after each full hour; else only while the home is in front
+    bool m_asksEverywhere = true;    // at the start and after each full hour once; else only while the home is in front
     double m_notBefore = 0;          // game time, after a failure or while the player waits for something else
     double lastCheckSendRequest = 0; // real time
 };

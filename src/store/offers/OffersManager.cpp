@@ -44,6 +44,7 @@ Routine OffersManager::RequestOffers(Callback<bool, const Value&> done)
     if (!TutorialController::IsFTUEComplete()) co_return;
     co_await Until([] { return StartupCompleteTracker::HasTrackedStartupComplete; });
     co_await Seconds(kPause);
+    co_await WaitForSegment(); // a device that has not met this player yet does not know which of them are his
     Multiplayer::GetOffers(done)->Execute();
 }
 
