@@ -68,7 +68,7 @@ void LKGame_R50::ShowQueuedDamage(int side)
     const DamageRecord blow = m_damageQueue.front();
     m_damageQueue.pop_front();
     if (blow.ActualDamage < 0) battleHudController->ShowHealText(-blow.ActualDamage, side);
-    else battleHudController->ShowDamageText(blow.ActualDamage, side, blow.IsCritical);
+    else if (blow.ActualDamage > 0) battleHudController->ShowDamageText(blow.ActualDamage, side, blow.IsCritical);
 }
 
 void LKGame_R50::SetHealthBarUI(const std::string& data, Completion<> done)
