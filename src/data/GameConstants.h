@@ -117,11 +117,7 @@ public:
     static constexpr std::string_view TUTORIAL_SUPERSTAR_IDS[] = {
         "SS_2411T", "SS_2681T", "SS_2431T", "SS_2471T", "SS_1321T", "SS_1081T", "SS_301T"};
     static constexpr std::string_view TUTORIAL_POSTER_IDS[] = {"Poster_1411B", "Poster_1331B", "Poster_1541B"};
-    static constexpr const char* TUTORIAL_SUPERSTAR_LONG_ID = "SS_Kelden_1Star_Tutorial";
     static constexpr const char* FIRST_SUPERSTAR_ID = "SS_1321B";
-    static constexpr const char* FIRST_SUPERSTAR_GROUP_ID = "SS_132";
-    static constexpr const char* SECOND_SUPERSTAR_GROUP_ID = "SS_256";
-    static constexpr const char* SUBSCRIPTION_PREVIEW_SUPERSTAR_ID = "SS_1063G";
 
     // Limits and timings
     static constexpr unsigned TESTING_COOLDOWN_TIME = 60;

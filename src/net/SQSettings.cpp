@@ -121,7 +121,6 @@ void SQSettings::SetServerUrl(const std::string& url)
 
 void SQSettings::SetLobbyURL(std::string url) { s_settings.lobby = std::move(url); }
 void SQSettings::SetFFServerURL(std::string url) { s_settings.feudServer = std::move(url); }
-void SQSettings::SetFeudLobbyURL(std::string url) { s_settings.feudLobby = std::move(url); }
 
 void SQSettings::DebugOverrideServerUrl(const std::string& url)
 {

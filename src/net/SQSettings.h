@@ -53,6 +53,5 @@ public:
     static void SetServerUrl(const std::string& url); // throws when it is no address
     static void SetLobbyURL(std::string url);
     static void SetFFServerURL(std::string url);
-    static void SetFeudLobbyURL(std::string url);
     static void DebugOverrideServerUrl(const std::string& url); // content and version file move along if that server had them
 };

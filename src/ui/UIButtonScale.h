@@ -17,7 +17,6 @@ public:
     List<Ref<Transform>> AdditionalScaleObjects; // shrink with it
     bool onlyScaleAdditionalObjects = false;
 
-    float GetCurrentScaleState() const { return m_CurrentScaleState; } // 0 released, 1 fully pressed
     void SetCurrentScaleState(float state);
     void SetAdditionalScaleObjects(const List<Ref<Transform>>& objects) { AdditionalScaleObjects = objects; }
 

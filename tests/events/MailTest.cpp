@@ -75,7 +75,9 @@ TEST_F(MailTest, ALostClaimWorksAgainAndPaysOnce)
         EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency"), cash + (isLost ? 20 : 0));
         EXPECT_EQ(owned(), packs + (isLost ? 0 : 2));
         Tap("Done");
-        EXPECT_EQ(Mails().GetRewardMailCount(), isLost ? 3 : 0);
+        int left = 0;
+        for (const std::string& box : MailManager::RewardCategories()) left += Mails().GetMailCount(box);
+        EXPECT_EQ(left, isLost ? 3 : 0);
     }
 }
 

@@ -198,11 +198,6 @@ static int ResurfaceTime()
 void MainMenuController::SetUpResurfaceTime() { Preferences::SetInt(GameConstants::NOTI_PROMPT_RESURFACE_TIME, ResurfaceTime()); }
 void MainMenuController::OpenNotificationSettingOfThePhone() { NotificationSettingOnDevice::OpenNotificationSetting(); }
 
-void MainMenuController::CheckToShowResurfaceNotificationPrompt(NotificationCategory)
-{
-    if (!TutorialController::IsTeaching()) LetSpeak();
-}
-
 static void PushQuestion(NotificationCategory category)
 {
     const bool isFaction = category == NotificationCategory::Faction || category == NotificationCategory::FF;

@@ -92,7 +92,6 @@ public:
     void CheckVIPTimeEnd(bool);
     void UpdateTriggerPointOffers();
     void CheckToShowResurfaceTriggerPoint();
-    void CheckToShowResurfaceNotificationPrompt(NotificationCategory category);
     void ShowNotificationPromptAtTriggerPoint(NotificationCategory category);
     void SetUpResurfaceTime();
     void OpenNotificationSettingOfThePhone();

@@ -30,11 +30,6 @@ std::string BuffEffectCapDataManager::GetDebuffId(BuffEffectType effect, std::st
 {
     return NameOf(effect) + "_" + std::string(target) + "_" + NameOf(type) + "_Debuff";
 }
-float BuffEffectCapDataManager::GetOriginalCapvalue(float value, std::string_view id)
-{
-    const Ptr<BuffEffectCapData> row = GetData(id);
-    return row ? std::min(value, row->Limit()) : value;
-}
 Ptr<BuffEffectCapData> BuffEffectCapDataManager::GetStartChargeCapData() { return GetData(GetBuffId(BuffEffectType::StartCharge, "None")); }
 float BuffEffectCapDataManager::GetStartChargeCapValue()
 {

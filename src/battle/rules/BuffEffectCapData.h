@@ -23,7 +23,6 @@ public:
     static std::string GetTarget(const BuffData& buff); // modifier, else move type, else colour, else "None"
     static std::string GetBuffId(BuffEffectType effect, std::string_view target);
     static std::string GetDebuffId(BuffEffectType effect, std::string_view target, BuffParamType type);
-    float GetOriginalCapvalue(float value, std::string_view id);
     Ptr<BuffEffectCapData> GetStartChargeCapData();
     float GetStartChargeCapValue(); // 100 without a row
     // Adds the caps for all colours and for none, once one of the effect's caps is known.

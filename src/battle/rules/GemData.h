@@ -19,7 +19,6 @@ public:
 
     // How often it comes, with the bonuses of the running battle.
     int NormalWeight() const { return GetWeight(m_normalWeight); }
-    void SetNormalWeight(int weight) { m_normalWeight = weight; }
     int AlternatedWeight() const { return GetWeight(m_alternatedWeight); } // in battles with weights of their own
     void SetAlternatedWeight(int weight) { m_alternatedWeight = weight; }
     float CalculateWeightBonus() const;

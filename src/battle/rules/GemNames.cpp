@@ -45,12 +45,6 @@ bool ShouldApplyColorForSCGTurn(std::string_view triggerScript, int slot, std::s
     return true;
 }
 
-bool ShouldApplyNewValueForSCG(std::string_view triggerScript, std::string_view token)
-{
-    const std::string_view turns = GetParamDefineSCG(triggerScript).turns;
-    return !turns.empty() && token.find(turns) != token.npos;
-}
-
 std::string GetGemName(GemType type)
 {
     if (type == GemType::Loot) return ZQXLocalization::Get("!!GEM_LOOT");

@@ -21,7 +21,6 @@ struct SCGParameters {
 SCGParameters GetParamDefineSCG(std::string_view triggerScript);
 // Whether the turns stand in the value of that number; then `token` is what descriptions write for them.
 bool ShouldApplyColorForSCGTurn(std::string_view triggerScript, int slot, std::string& token);
-bool ShouldApplyNewValueForSCG(std::string_view triggerScript, std::string_view token); // the token names the turns
 
 // As players read them; colours come in their colour. Empty for what is no single gem.
 std::string GetGemName(GemType type);

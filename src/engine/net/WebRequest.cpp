@@ -195,7 +195,6 @@ std::string WebRequest::Error() const
 int WebRequest::Status() const { return m_exchange->status; }
 std::string WebRequest::Url() const { return m_exchange->FinalUrl(); }
 uint64_t WebRequest::BytesReceived() const { return m_exchange->received; }
-uint64_t WebRequest::BytesSent() const { return m_exchange->sent; }
 bool WebRequest::WasSent() const
 {
     return m_exchange->status != 0 || (m_exchange->requested && m_exchange->sent >= m_exchange->body.size());

@@ -48,7 +48,6 @@ public:
     std::string Url() const;   // after redirects
     float Progress() const;    // of the reply, 0 to 1; stays 0 while its length is unknown
     uint64_t BytesReceived() const;
-    uint64_t BytesSent() const;                                     // of the body
     bool WasSent() const;                                           // the whole body went out, so the server may have acted on it
     std::optional<std::string> Header(std::string_view name) const; // of the reply, in any letter case; several of one name joined by ","
     Fields Headers() const;

@@ -37,13 +37,6 @@ int MailManager::GetMailCount(std::string_view category) const
     return box ? box->List.Count() : 0;
 }
 
-int MailManager::GetRewardMailCount() const
-{
-    int count = 0;
-    for (const std::string& category : RewardCategories()) count += GetMailCount(category);
-    return count;
-}
-
 // ---- Fetching
 
 UnsentRequest MailManager::FetchMailboxR37(const List<std::string>& categories, MessageCallback done)

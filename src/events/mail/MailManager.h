@@ -18,7 +18,6 @@ public:
     Ptr<Mailbox> GetMailBox(std::string_view category) const { return _Mailboxes.Get(category); }
     Ptr<MailData> GetMail(std::string_view id) const { return _Mail.Get(id); }
     int GetMailCount(std::string_view category) const;
-    int GetRewardMailCount() const; // in all boxes for rewards
 
     // ---- Fetching
     // Those of the boxes that need it; none when none does.

@@ -11,5 +11,4 @@ public:
     std::string eventID;
     Ptr<RewardEntry> reward;
     int currentPoints = 0, addedPoints = 0; // with those of the battle, and those alone
-    int maxPoints = 0;
 };

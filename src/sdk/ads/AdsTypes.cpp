@@ -6,7 +6,6 @@
 
 #include <cmath>
 
-std::string LowerName(const std::string& name) { return ToLower(name); }
 bool IsZero(double number) { return std::abs(number) < 1e-7; }
 
 Value Placement::SerializeExtras() const

@@ -41,7 +41,6 @@ struct ImpressionData {
     static ImpressionData Merge(const ImpressionData& load, const ImpressionData& display);
 };
 
-std::string LowerName(const std::string& name);
 bool IsZero(double number); // near enough
 
 struct AdFailure {

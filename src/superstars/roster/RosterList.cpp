@@ -109,7 +109,7 @@ void RosterInventoryController::GatherOthers(bool onlyMentors)
         if (subclassRequire != SuperstarStyleType::None && wrestler->GetSSSubClass() != subclassRequire) continue;
         if (portrait == Portrait::Unknown) mSecretWrestlerList.Add(wrestler);
         else if (WrestlerToLootDict.Contains(group->ID)) mGetInLootWrestlerList.Add(wrestler);
-        else if (id != "SS_Kelden_1Star_Tutorial" && !ListSSRemoved.Contains(group->ID)) mGreyedoutWrestlerList.Add(wrestler);
+        else if (id != kTutorialSuperstar && !ListSSRemoved.Contains(group->ID)) mGreyedoutWrestlerList.Add(wrestler);
     }
 
     for (Ptr<WrestlerItem>& wrestler : mNewWrestlerList) {

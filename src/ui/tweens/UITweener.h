@@ -34,7 +34,6 @@ public:
 
     float amountPerDelta(); // speed in factors per second, negative backwards
     float tweenFactor() const { return mFactor; }
-    void SetTweenFactor(float factor) { mFactor = std::clamp(factor, 0.0f, 1.0f); }
     Direction direction() { return amountPerDelta() < 0 ? Direction::Reverse : Direction::Forward; }
 
     // The tween of that kind on the object, made when it is missing, played over so many seconds.
