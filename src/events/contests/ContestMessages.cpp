@@ -185,8 +185,8 @@ static void TellBossBattle(const Value& toast)
     const int added = TFUtils::LoadInt(toast, "added", 0);
     Ptr<FactionBossRBE>& kept = LKGame_R50::Instance()->factionBossRewardRBE;
     if (!kept)
-        kept = New<FactionBossRBE>(FactionBossRBE{eventId, New<RewardEntry>(event->CurrencyID, added),
-            TFUtils::LoadInt(toast, "current", 0), added, TFUtils::LoadInt(toast, "max", 0)});
+        kept = New<FactionBossRBE>(
+            FactionBossRBE{eventId, New<RewardEntry>(event->CurrencyID, added), TFUtils::LoadInt(toast, "current", 0), added});
     ICMultiplayerEvent::OnUpdateFactionBossRBE(kept);
 }
 
