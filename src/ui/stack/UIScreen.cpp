@@ -166,7 +166,9 @@ void UIScreen::OnFocus()
         if (hideOnFocusLost && hideFocusRoot) hideFocusRoot->SetActive(true);
         if (flagFromOverlay) RestoreTweenState();
     }
-    if (TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->ShowTitleBar(m_PrefabShortName);
+    // One that comes again has the focus before it is on top: until then the bar would speak of the page below.
+    const bool isOnTop = UIManager::HasInstance() && UIManager::Instance()->TopScreen() == this;
+    if (isOnTop && TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->ShowTitleBar(m_PrefabShortName);
 }
 
 void UIScreen::FocusTweens()

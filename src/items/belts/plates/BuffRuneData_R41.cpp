@@ -36,12 +36,9 @@ BuffRuneData_R41::BuffRuneData_R41(const RuneTemplateData& row)
 
 std::string BuffRuneData_R41::ComposeName(std::optional<int> star, const Ptr<RuneRarityData>& rarity, const Ptr<RuneSetData>& set)
 {
-    List<std::string> words;
-    if (star) words.Add(ZQXLocalization::Get("!!R39_RUNE_PREFIX_TIER") + " " + NumberText(*star));
-    if (rarity) words.Add(rarity->Name());
-    if (set) words.Add(set->Name());
-    words.Add(ZQXLocalization::Get("!!R39_BUFF_RUNE_DEFAULT_NAME"));
-    return JoinTexts(words, " ");
+    std::string name = set ? ZQXLocalization::Fill("!!RUNE_OF_SET", set->Name()) : ZQXLocalization::Get("!!R39_BUFF_RUNE_DEFAULT_NAME");
+    if (rarity) name = rarity->Name() + " " + name;
+    return star ? ZQXLocalization::Fill("!!RUNE_OF_TIER", *star, name) : name;
 }
 
 std::string BuffRuneData_R41::NameForAnalytic() const
