@@ -2,6 +2,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "data/MiscParams.h"
+#include "engine/core/Json.h"
 #include "engine/input/Input.h"
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
@@ -118,6 +119,10 @@ TEST_F(Vip, ASubscriptionOpensTheRoomAndBringsBags)
     Press("Panel/Close");
     Settle();
     EXPECT_TRUE(IsShown("Strip/Offer/Box")); // the home shows the ticket
+    const std::vector<Value> payments = server.Reports("sys.payment");
+    ASSERT_FALSE(payments.empty());
+    EXPECT_EQ(payments.back()["subscription_name"], Value("Bronze")) << Json::Write(payments.back());
+    EXPECT_EQ(payments.back()["subscription_duration_days"], Value(30));
     Picture("Member");
 
     Press("Vip");
