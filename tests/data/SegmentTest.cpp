@@ -110,6 +110,7 @@ TEST(Segment, FollowsTheServer)
 
     // Many changes make one request, a minute after the first. A refusal changes nothing.
     game.server.Answer(kGetSegment, R"([38000, -1, {"VIP_Init_Point": 7}])");
+    game.Run(10); // the start asks, too
     const int asked = game.server.CountRequests(kGetSegment);
     SCSManager::UpdateSCSData();
     game.Run(59);

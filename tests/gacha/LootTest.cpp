@@ -176,7 +176,7 @@ TEST_F(LootTest, ARefusedPriceLeadsToWhatIsMissing)
     Choose("Gacha_Fame");
     EXPECT_EQ(Packs(), "x1 for 150, x10 for 1,350, ");
     Tap("Packs/2");
-    EXPECT_EQ(TopScreen(), "frontEnd_ss_token_requirement");
+    EXPECT_EQ(TopScreen(), "frontEnd_ContextualUpsell_Popup_r45");
     EXPECT_EQ(server.CountRequests(kPull), 0);
     GoBack();
     EXPECT_EQ(TopScreen(), kPage);

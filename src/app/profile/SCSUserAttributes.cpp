@@ -175,7 +175,8 @@ void SCSUserAttributes::GetOfferTimes(
 
 void SCSUserAttributes::UpdateOffers()
 {
-    if (!OffersManager::Instance()) return; // they stay due, and start-up asks again once the tables are loaded
+    // They stay due until then, and start-up asks again.
+    if (!OffersManager::Instance() || !SpindleStartUpScene::HasAll(SpindleStartUpScene::LoadingState::LoginDone)) return;
     OffersManager::Instance()->UpdateOffers(&GetOffersCallback);
     if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->ShouldForceUpdateOffers = false;
 }
