@@ -86,6 +86,7 @@ TEST(Segment, AsksForTheOffersWhenTheirListChanges)
 TEST(Segment, FollowsTheServer)
 {
     Game game("front end");
+    game.Run(10); // the start asks, too
     SCSManager& manager = *SCSManager::Instance();
     const SCSUserAttributes& segment = *SpindleSessionManager::Instance()->SCSUserAttributes;
     ICMultiplayer::Instance()->UpdateMessagesHandler(Json::Parse(R"([38100, 0, {"realtime_update": true}])"));
@@ -110,7 +111,6 @@ TEST(Segment, FollowsTheServer)
 
     // Many changes make one request, a minute after the first. A refusal changes nothing.
     game.server.Answer(kGetSegment, R"([38000, -1, {"VIP_Init_Point": 7}])");
-    game.Run(10); // the start asks, too
     const int asked = game.server.CountRequests(kGetSegment);
     SCSManager::UpdateSCSData();
     game.Run(59);
