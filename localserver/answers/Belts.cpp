@@ -15,10 +15,12 @@ namespace {
 
 constexpr int kBuffRune = 2, kSkillRune = 3, kHighestLevel = 15;
 
-// Milliseconds after which what skill runes cost is there again. The unit is none, a minute, an hour, a day, a week or a month.
+// Milliseconds after which what skill runes cost is there again. The unit is none, a minute, an hour, a day, a week or a month;
+// without one it takes as good as for ever.
 int64_t RegenerationTime(const Call& call)
 {
-    constexpr int64_t kUnits[] = {0, 60, 3600, kSecondsPerDay, 7 * kSecondsPerDay, 30 * kSecondsPerDay};
+    constexpr int64_t kNever = 100 * 365 * kSecondsPerDay;
+    constexpr int64_t kUnits[] = {kNever, 60, 3600, kSecondsPerDay, 7 * kSecondsPerDay, 30 * kSecondsPerDay};
     return kUnits[std::clamp<int64_t>(call.Setting("SkillRuneRegenPeriodUnit"), 0, 5)] * 1000;
 }
 
@@ -308,19 +310,29 @@ void UpgradeRune(Call& call)
 
 // ---- Selling, room, currency
 
+// Worn by somebody, on a belt, or with plates on it. The game offers none of these for sale, but its list may be old.
+bool IsInUse(const Value& item)
+{
+    if (!item.Contains("Slots")) return !item["BeltID"].Text().empty();
+    for (const auto& [slot, rune] : item["Slots"].Map())
+        if (!rune.Text().empty() && rune.Text() != "Locked") return true;
+    return !item["SuperstarID"].Text().empty();
+}
+
 template <class PriceOf>
 void Dust(Call& call, const Value& items, const char* field, Message reply, const char* currency, PriceOf price)
 {
     const Value ids = call.Json(field);
     StampChange(call);
     int64_t gain = 0;
+    ValueList sold;
     items.List().RemoveIf([&](const Value& item) {
-        const bool isSold = ids.List().Contains(item["ID"]);
-        if (isSold) gain += price(item);
+        const bool isSold = ids.List().Contains(item["ID"]) && !IsInUse(item);
+        if (isSold) gain += price(item), sold.push_back(item["ID"]);
         return isSold;
     });
     call.Give(currency, gain);
-    call.Send(reply, ValueMap{{field, ids}});
+    call.Send(reply, ValueMap{{field, sold}});
 }
 
 void DustBelts(Call& call)

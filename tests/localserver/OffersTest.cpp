@@ -27,3 +27,22 @@ TEST(Offers, AreRestockedForEachRun)
     }
     SetClock(0);
 }
+
+// The game's list may be older than what another device has done.
+TEST(BeltSales, WhatIsInUseStays)
+{
+    const SampleContent content;
+    Value player = content.NewPlayer();
+    const auto ask = [&](const char* path, const char* body) {
+        Request request;
+        request.body = body;
+        Call call(request, player, content);
+        FindAnswer("POST", path)->Run(call);
+    };
+    ask("lk_belt_rune/equip_rune", R"({"rune_id": "rune-1", "belt_id": "belt-1"})");
+    const int belts = player["belts"]["belts"].Count(), runes = player["belts"]["runes"].Count();
+    ask("lk_belt_rune/dust_rune", R"({"rune_ids": "[\"rune-1\", \"rune-2\"]"})");
+    ask("lk_belt_rune/dust_belt", R"({"belt_ids": "[\"belt-1\", \"belt-2\"]"})");
+    EXPECT_EQ(player["belts"]["runes"].Count(), runes - 1);
+    EXPECT_EQ(player["belts"]["belts"].Count(), belts - 1);
+}
