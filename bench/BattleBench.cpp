@@ -64,8 +64,6 @@ static bool Request(BenchGame& game, const Kind& kind)
     } else {
         const Ref<MainMenuController> home = MainMenuController::Instance();
         home->StartRoutine(home->GoToMapDirectlyAfterBattle(kind.quest, /*openPreparation=*/true));
-        const auto isPrepared = [] { return UIManager::Instance()->TopScreen()->m_PrefabShortName == "frontEnd_event"; };
-        if (!game.RunUntil(isPrepared, "The preparation does not come.")) return false; // it is a long way by the tours and their map
     }
     return game.Press("Foot/Buttons/Fight");
 }

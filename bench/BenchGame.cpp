@@ -2,6 +2,7 @@
 
 #include "app/home/MainMenuController.h"
 #include "app/startup/LoadingAnimPanelController.h"
+#include "engine/core/DateTime.h"
 #include "engine/core/Worker.h"
 #include "engine/input/Press.h"
 #include "engine/net/Traffic.h"
@@ -9,6 +10,7 @@
 #include "engine/system/App.h"
 #include "engine/system/Files.h"
 #include "engine/system/Frame.h"
+#include "engine/system/MachineClock.h"
 #include "net/SQSettings.h"
 #include "ui/lists/MultiViewScrollerController.h"
 #include "ui/stack/UIManager.h"
@@ -98,6 +100,8 @@ BenchGame::~BenchGame() { SceneManager::EndAll(); }
 int main(int count, char** arguments)
 {
     App::KeepMemory();
+    // The Tuesday morning of the tests: on other days some events are closed, or there are more of them.
+    MachineClock::Hold(DateTime::Parse("2026-12-29T09:05").ToUnix() * 1'000'000);
     benchmark::Initialize(&count, arguments);
     benchmark::RunSpecifiedBenchmarks();
     App::Finish(); // stops the workers
