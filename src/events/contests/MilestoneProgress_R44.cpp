@@ -13,7 +13,11 @@
 #include "ui/TemplateParts.h"
 
 DESCRIBE(ClaimableMilestones_R44) {}
-DESCRIBE(MilestoneProgress_R44) { FIELDS(currencyIcon, scoreText, allClaimedTick, progressFill) }
+DESCRIBE(MilestoneProgress_R44)
+{
+    FIELDS(currencyIcon, scoreText, allClaimedTick, progressFill)
+    OPTIONAL_FIELDS(milestoneText)
+}
 
 void ClaimableMilestones_R44::SetDataClaimReward(const List<Ptr<RBEMilestoneEntry>>& milestones)
 {
@@ -30,6 +34,7 @@ void MilestoneProgress_R44::PopulateProgress(const Ptr<RBEUser>& progress)
     const List<Ptr<RBEMilestoneEntry>> steps = progress->GetMileStoneEntries();
     const int place = progress->CurrentMilestoneIndex();
     const Ptr<RBEMilestoneEntry> next = place < steps.Count() ? steps[size_t(place)] : nullptr;
+    Write(milestoneText, ZQXLocalization::Fill("!!R34_RBE_MILESTONE", place, steps.Count()));
     const std::string score = ZQXLocalization::GetFormattedNumber(progress->Score);
     Write(scoreText, next ? score + " / " + ZQXLocalization::GetFormattedNumber(next->MilestonePoint) : score);
     if (scoreText) scoreText->SetColor(next ? Color() : Color{1, 1, 0});

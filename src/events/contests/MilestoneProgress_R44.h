@@ -13,7 +13,7 @@ public:
     void PopulateProgress(const Ptr<RBEUser>& progress);
 
     Ref<Image> currencyIcon;
-    Ref<Text> scoreText;
+    Ref<Text> scoreText, milestoneText;
     Ref<SceneObject> allClaimedTick;
     Ref<Slider> progressFill;
 };

@@ -2,7 +2,10 @@
 
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
 #include "events/league/LeagueTabController_r42.h"
 #include "events/league/PlayerLeagueData.h"
 #include "items/RewardEntry.h"
@@ -15,7 +18,7 @@
 DESCRIBE(LeagueTileUI_r42)
 {
     FIELDS(leagueNameText, progressText, completeText, centerGroup, glowCentered, contentGroup, completedTick)
-    OPTIONAL_FIELDS(levelText, vfxSpark)
+    OPTIONAL_FIELDS(levelText, vfxSpark, leagueIcon, leagueIconSprite)
     BUTTONS(OnSelectLeagueTile)
 }
 
@@ -26,6 +29,8 @@ void LeagueTileUI_r42::Populate(const Ptr<LeagueTileData_r42>& row, const Ref<Le
     const int level = row->leagueData->Level;
     Write(leagueNameText, ZQXLocalization::Fill("!!R42_RANK", level));
     Write(levelText, Grouped(level));
+    const size_t look = level < MiscParams::Instance().LeagueTransitionLevel ? 0 : 1;
+    if (leagueIcon && look < leagueIconSprite.size()) leagueIcon->SetSprite(leagueIconSprite[look]);
     Switch(completedTick, level < row->currentLeagueLevel);
     SetRewards(row->leagueData->GetLeagueRewardEntries());
     UpdateProgressText();

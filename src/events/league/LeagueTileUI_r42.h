@@ -2,8 +2,10 @@
 #include "events/league/RewardRotation.h"
 #include "ui/lists/ScrollerController.h"
 
+class Image;
 class LeagueTabController_r42;
 class PlayerLeagueData;
+class Sprite;
 class Text;
 
 // A league on the way through all of them.
@@ -40,4 +42,6 @@ private:
     Ref<Text> leagueNameText, levelText, progressText, completeText;
     Ref<SceneObject> centerGroup, glowCentered, completedTick, vfxSpark;
     Ref<Transform> contentGroup;
+    Ref<Image> leagueIcon;
+    List<Ptr<Sprite>> leagueIconSprite; // of low and of high leagues
 };

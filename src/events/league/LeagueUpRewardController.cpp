@@ -39,7 +39,7 @@ DESCRIBE(LeagueUpRewardController)
 {
     TEMPLATE("Prefabs/frontEnd_league_up_moment");
     FIELDS(leagueRankText, leagueUpRankText, featureTile, rewardTile, featureUnlockContainer, rewardContainer, textNoFeatureUnlock,
-        rewardGroup, featureGroup, revealLeagueAnimator)
+        rewardGroup, featureGroup, revealLeagueAnimator, leagueIcon, leagueIconSprite, leagueIconSpriteNew)
     OPERATIONS(SwapLeagueRank)
     BUTTONS(OnClickRevealFeature)
 }
@@ -110,6 +110,7 @@ void LeagueUpRewardController::Populate(const PlayerLeagueData& league)
 {
     achievedLeagueRank = league.Level;
     Write(leagueUpRankText, ZQXLocalization::Fill("!!R42_RANK_UPTO", league.Level));
+    leagueIcon->SetSprite(league.Level > MiscParams::Instance().LeagueTransitionLevel ? leagueIconSpriteNew : leagueIconSprite);
     revealLeagueAnimator->Play(IsTransition(league.Level) ? "AN_GN_RG_LeagueTransitionStep1_01" : "AN_GN_RG_LeagueUpStep1_02");
     PlaySound(IsTransition(league.Level) ? "Sounds/Cheer" : "Sounds/LevelUp");
     if (PlayerLeagueDataManager::Instance().ContainsKey(std::to_string(league.Level - 1))) Write(leagueRankText, Grouped(league.Level - 1));
@@ -133,7 +134,11 @@ void LeagueUpRewardController::Populate(const PlayerLeagueData& league)
     for (const LeagueOpening& opening : LeagueOpening::Features(league.Level)) AddFeatureItem(opening);
 }
 
-void LeagueUpRewardController::SwapLeagueRank() { Write(leagueRankText, Grouped(achievedLeagueRank)); }
+void LeagueUpRewardController::SwapLeagueRank()
+{
+    Write(leagueRankText, Grouped(achievedLeagueRank));
+    if (IsTransition(achievedLeagueRank)) leagueIcon->SetSprite(leagueIconSpriteNew);
+}
 
 void LeagueUpRewardController::AddFeatureItem(const LeagueOpening& opening)
 {

@@ -43,4 +43,6 @@ private:
     Ref<LeagueFeatureTile_r42> featureTile, rewardTile; // the reward's also carries a RewardTileScript
     Ref<SceneObject> featureUnlockContainer, rewardContainer, textNoFeatureUnlock, rewardGroup, featureGroup;
     Ref<Animator> revealLeagueAnimator;
+    Ref<Image> leagueIcon;
+    Ptr<Sprite> leagueIconSprite, leagueIconSpriteNew; // of low and of high leagues
 };

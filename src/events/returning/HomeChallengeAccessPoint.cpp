@@ -20,7 +20,7 @@ using Point = HomeChallengeAccessPoint;
 DESCRIBE(HomeChallengeAccessPoint)
 {
     FIELDS(canvasRoot)
-    OPTIONAL_FIELDS(notifIcon, timer, newtaskAnimator)
+    OPTIONAL_FIELDS(notifIcon, timer, newtaskAnimator, claimableAnimator)
     BUTTONS(OnTapChallengeIcon)
 }
 
@@ -66,7 +66,8 @@ void Point::HandleDataCallback()
     if (timer) timer->StartCountDown(challenge->endTime, challenge->startTime);
     const bool isClaimable = challenge->HaveClaimableReward();
     Switch(notifIcon, isClaimable);
-    if (newtaskAnimator) newtaskAnimator->SetTrigger(isClaimable || challenge->IsNewTaskUnlocked() ? "NewTask" : "StopTask");
+    if (isClaimable && claimableAnimator) claimableAnimator->SetTrigger("Claimable");
+    if (newtaskAnimator) newtaskAnimator->SetTrigger(challenge->IsNewTaskUnlocked() ? "NewTask" : "StopTask");
 }
 
 void Point::Show()

@@ -23,7 +23,7 @@ public:
     Ref<CanvasGroup> canvasRoot;
     Ref<SceneObject> notifIcon; // something can be claimed
     Ref<MiniTimer> timer;
-    Ref<Animator> newtaskAnimator;
+    Ref<Animator> newtaskAnimator, claimableAnimator;
 
 private:
     void OnShowHomeScreen(const Any& shown);
