@@ -8,7 +8,7 @@ Value DoneQuests(const Call& call, int64_t difficulty);
 // With a quest only that one.
 Value ArchiveOf(const Call& call, const std::string& quest = "", int64_t difficulty = 0);
 
-// What the last battle has brought, if the game was closed before it asked.
+// What the last battle has brought, if the game was closed before it asked. One that was not over by then holds up no clock any more.
 void PayLastBattle(const Call& call);
 // By this clock the player's weeks, tours and evenings end. During a match, and until it is paid, it stands where the match has begun:
 // whoever begins in time gets what he was promised.

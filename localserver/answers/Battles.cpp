@@ -370,7 +370,8 @@ int64_t TimeOfPlay(const Call& call)
 void PayLastBattle(const Call& call)
 {
     const Value battle = UnpaidBattle(call);
-    if (!battle || call.player["battle_result"].IsNull()) return;
+    if (!battle) return;
+    if (call.player["battle_result"].IsNull()) return battle.Set("is_late", true); // nobody goes on with it
     Call unheard(call.request, call.player, call.content);
     const std::string kind = battle["kind"].Text();
     if (kind == "boss") BossResults(unheard);

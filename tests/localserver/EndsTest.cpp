@@ -293,6 +293,21 @@ TEST_F(Ends, PayMatchesThatHaveBegunInTime)
         }
 }
 
+// The game was closed in the middle of a match, and nobody goes on with it.
+TEST_F(Ends, WaitForNoMatchThatWasLeft)
+{
+    Begin(6.91);
+    JoinShowdown();
+    player["versus"]["Showdown"].Set("fights", 3);
+    Ask("lk_battle/start_match", ValueMap{{"quest_id", "Q_QXN_001"}, {"match_type", "pve"}});
+    GoTo(7.01);
+    Ask("lk_userdata/get_user_data_r43");
+    ComeBack(7.01);
+    EXPECT_EQ(player["versus_rewards"].List().size(), 1u);
+    Ask("lk_rules_events/get_progress");
+    EXPECT_TRUE(player["contests"].Contains("Contest_2027-01-04"));
+}
+
 // A machine may sleep in the middle of a match, and the week ends meanwhile.
 TEST_F(Ends, PayAWeekOnceToWhoHasSleptInAMatch)
 {
