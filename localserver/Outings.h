@@ -6,6 +6,7 @@
 Value OutingsOf(Call& call);                   // "pr_office" of the headquarters' record
 int64_t OutingsChangedAt(Call& call);          // seconds since 1970
 void AddOutingNews(Call& call, Value& badges); // what is new there
+void KeepOutingMates(Call& call);              // before somebody comes or goes: who is there already stays
 void MailOutings(Call& call);                  // to who leaves: what has come back and was not claimed
 
 // The player's faction has done something. A level that begins a new tier waits for the outing into it.

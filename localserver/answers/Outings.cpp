@@ -86,7 +86,8 @@ struct Move {
     bool isPlayer;
 };
 
-// Those who come along, each once. The last place is the player's, for a while.
+// Those who come along, each once. The last place is the player's, for a while. Who was there when a member came or went is noted:
+// from other members, other people would have come.
 std::vector<Act> MatesOf(const Call& call, const Value& kept, int64_t needed, int64_t firstJoin, int64_t now)
 {
     constexpr size_t kMoreThanNeeded = 4;
@@ -96,12 +97,16 @@ std::vector<Act> MatesOf(const Call& call, const Value& kept, int64_t needed, in
         .crowd = club.People(),
         .every = 2 * kMinute};
     std::vector<Act> mates;
-    for (const Act& act : ActsBetween(habit, opened, std::min(now, opened + 2 * kPatience))) {
+    if (const Value* noted = kept.Find("mates"))
+        for (const Value& mate : noted->List()) mates.push_back({mate[0].To<int64_t>(), mate[1].To<int>(), 0});
+    const size_t most = size_t(needed) + kMoreThanNeeded;
+    if (mates.size() >= most) return mates;
+    for (const Act& act : ActsBetween(habit, std::max(opened, AmountIn(kept, "noted_at")), std::min(now, opened + 2 * kPatience))) {
         const bool mayComplete = (firstJoin > 0 && act.time > firstJoin) || act.time > opened + kPatience;
         const bool isKnown = !club.Has(act.who) || std::ranges::any_of(mates, [&](const Act& mate) { return mate.who == act.who; });
         if (isKnown || (int64_t(mates.size()) + 1 >= needed && !mayComplete)) continue;
         mates.push_back(act);
-        if (mates.size() >= size_t(needed) + kMoreThanNeeded) break;
+        if (mates.size() >= most) break;
     }
     return mates;
 }
@@ -466,6 +471,16 @@ void AddOutingNews(Call& call, Value& badges)
     }
     badges.Set("list_expeditions", offered);
     badges.Set("has_unclaimed_expedition", isBack);
+}
+
+void KeepOutingMates(Call& call)
+{
+    for (const Outing& outing : PlacesOf(call)) {
+        ValueList mates;
+        for (const Act& mate : outing.mates) mates.push_back(ValueList{mate.time, mate.who});
+        outing.kept.Set("mates", mates);
+        outing.kept.Set("noted_at", NowSeconds());
+    }
 }
 
 void MailOutings(Call& call)

@@ -131,7 +131,11 @@ bool Club::IsFull() const { return int(Members().size()) + 1 >= Faction::kPlaces
 
 std::optional<Person> Club::FindNewcomer() const
 {
-    return IsFull() || m_arrived >= Faction::kPlaces ? std::nullopt : std::optional(Person(m_block.First() + m_arrived));
+    if (IsFull()) return std::nullopt;
+    if (m_arrived < Faction::kPlaces) return Person(m_block.First() + m_arrived);
+    for (const Value& id : ListOf("gone")) // who has been away longest stands first
+        if (!ListOf("knocking").Contains(id)) return Person::Find(id.Text());
+    return std::nullopt;
 }
 
 void Club::Admit(const Person& person)
@@ -139,7 +143,7 @@ void Club::Admit(const Person& person)
     const Value id = person.Id();
     ListOf("gone").Remove(id);
     ListOf("knocking").Remove(id);
-    if (person.number < m_block.First() + m_arrived) return;
+    if (Knows(person)) return;
     AddTo(m_kept, "arrived", 1);
     ++m_arrived;
 }

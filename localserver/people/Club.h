@@ -39,8 +39,9 @@ public:
     void SetRole(const std::string& id, const std::string& role); // also the player's, under his id
 
     bool IsFull() const;
-    // Who comes next; none when it is full.
+    // Who comes next; none when it is full. Once all have been there, those who have gone think better of it.
     std::optional<Person> FindNewcomer() const;
+    bool Knows(const Person& person) const { return person.number < m_block.First() + m_arrived; } // has been there before
     void Admit(const Person& person); // a newcomer, or somebody who has knocked
     void LetWait(const Person& newcomer);
     void Dismiss(const Person& person); // also somebody who has knocked

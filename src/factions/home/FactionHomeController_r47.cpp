@@ -49,8 +49,8 @@ DESCRIBE(FactionHomeController_r47)
     TEMPLATE("Prefabs/frontEnd_allianceMain");
     FIELDS(factionFeudController_R28)
     FIELDS(factionLogo, factionName, factionTier, factionTalent, factionMemberCount, factionCurrency, factionHeadline, factionHeadlineClone)
-    FIELDS(webGLButton, increaseCurrencyVFX, editButton, shopBadge, expeditionTooltipTarget, expeditionLockText, tabContents, ScrollRect,
-        factionHubTabManager)
+    FIELDS(webGLButton, increaseCurrencyVFX, editButton, shopBadge, knockingBadge, expeditionTooltipTarget, expeditionLockText, tabContents,
+        ScrollRect, factionHubTabManager)
     FIELDS(m_FBLobby, scoutMissionBar, scoutMissionSection, leaderboardSectionR55, clubParts, airAboveTabs, fbLockDesc, fbLockTimer)
     FIELDS(feudUIController, factionPROfficeController, expeditionLockPanel, expeditionNavigator, shopCoin)
     FIELDS(soloFactionQuest, groupFactionQuestController)
@@ -68,6 +68,8 @@ void FactionHomeController_r47::OnEnabled()
 {
     Follow(this, ICMultiplayerEvent::onProcessUpdateAllianceData, &FactionHomeController_r47::PopulateBaseFactionInfo);
     Follow(this, ICMultiplayerEvent::onUpdatedFactionRole,
+        [](FactionHomeController_r47& self, const std::string&) { self.PopulateBaseFactionInfo(); });
+    Follow(this, ICMultiplayerEvent::onProcessAllianceApplicationReceived,
         [](FactionHomeController_r47& self, const std::string&) { self.PopulateBaseFactionInfo(); });
     Follow(this, ICMultiplayerEvent::onConvertFactionCoinSuccess, &FactionHomeController_r47::OnOldCreditConverted);
     Follow(this, ICMultiplayerEvent::onConvertFactionCoinFailure, &FactionHomeController_r47::OnOldCreditKept);

@@ -130,7 +130,7 @@ private:
 
     Ref<Image> factionLogo;
     Ref<Text> factionName, factionTier, factionTalent, factionMemberCount, factionCurrency, factionHeadline, factionHeadlineClone;
-    Ref<SceneObject> editButton, webGLButton, increaseCurrencyVFX, shopBadge, expeditionTooltipTarget;
+    Ref<SceneObject> editButton, webGLButton, increaseCurrencyVFX, shopBadge, knockingBadge, expeditionTooltipTarget;
     Ref<SceneObject> expeditionLockPanel, expeditionNavigator, shopCoin;
     Ref<Text> expeditionLockText; // why there are no outings
     Ref<FactionPROfficeController> factionPROfficeController;

@@ -33,6 +33,7 @@ void FactionHomeController_r47::PopulateBaseFactionInfo()
     AllianceLogoDataManager::LoadLogoIconFromODL(faction->Symbol, factionLogo);
     const Ptr<FactionPermissionData> rights = AllianceManager::Instance()->GetPermissionData(PlayerInfoScript::Player().ID);
     editButton->SetActive(rights && (rights->EditFactionStatus || rights->EditFactionDetails));
+    Switch(knockingBadge, rights && rights->MemberAccept && !faction->PendingJoinUserIds.empty());
     Switch(webGLButton, MiscParams::Instance().EnableWebPortalFactionProfiles);
     ShowHeadline(faction->Headline);
     if (const float delay = std::exchange(DelayUpdateFactionCreditVFX, 0.f); delay > 0) StartRoutine(ShowCreditAfter(delay));

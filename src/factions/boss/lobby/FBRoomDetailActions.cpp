@@ -73,6 +73,7 @@ void FBRoomDetail_R53::OnClickStart()
     if (m_canStart) Manager().StartBattle(roomData);
     else if (roomData->slotsData.Count() < MiscParams::Instance().FBMemberReadyRequirement)
         Explain(startButtonPart, ZQXLocalization::Get("!!R53_START_ROOM_REQUIRE_MEMBER_NOT_MET"));
+    else if (!FBLobbyManager_R53::IsMatchMaking(*roomData)) Explain(startButtonPart, ZQXLocalization::Get("!!R53_START_ROOM_NOT_READY"));
 }
 
 void FBRoomDetail_R53::OnClickInvitePlayer()

@@ -1,0 +1,93 @@
+// Who leads a faction of his own: people come, go and help him for weeks.
+#include "engine/core/Json.h"
+#include "localserver/Answers.h"
+#include "localserver/Outings.h"
+#include "localserver/people/Club.h"
+#include "localserver/people/Life.h"
+#include "localserver/SampleContent.h"
+#include "tests/support/TestRun.h"
+
+namespace {
+
+constexpr int64_t kBegin = 1798534800; // a Tuesday morning
+
+struct Founders : testing::Test {
+    Founders()
+    {
+        GoTo(0);
+        player = content.NewPlayer();
+        player.Set("faction", ValueMap{{"syndicate_id", "own-1"}, {"syndicate_display_name", "Night Owls"}, {"role", "Leader"},
+                                  {"recruitment_status", "open"}, {"joined_at", kBegin}, {"founded_at", kBegin}, {"arrived", 8}});
+    }
+    ~Founders() override { SetClock(0); }
+    static void GoTo(int64_t minutes) { SetClock((kBegin + minutes * 60) * 1000); }
+    void Ask(const char* path, const Value& fields)
+    {
+        Request request;
+        request.path = path;
+        request.body = Json::Write(fields);
+        Call call(request, player, content);
+        FindAnswer("POST", path)->Run(call);
+    }
+    // Who is out with each outing, in which state, and for how long.
+    std::string Outings()
+    {
+        const Request none;
+        Call call(none, player, content);
+        return Json::Write(OutingsOf(call));
+    }
+
+    TestRun run;
+    const SampleContent content;
+    Value player;
+};
+
+TEST_F(Founders, NeverTurnTheLastOneAway)
+{
+    Club club(player);
+    for (int i = 0; i < 100; ++i) {
+        const std::optional<Person> person = club.FindNewcomer();
+        ASSERT_TRUE(person) << i;
+        club.LetWait(*person);
+        EXPECT_NE(club.FindNewcomer()->number, person->number) << "he waits already";
+        club.Dismiss(*person);
+    }
+    while (const std::optional<Person> person = club.FindNewcomer()) club.Admit(*person);
+    EXPECT_EQ(club.Members().size(), 29);
+}
+
+TEST_F(Founders, LoseNoOutingWhenSomebodyComesOrGoes)
+{
+    Outings();
+    for (int minutes = 15; minutes < 240; minutes += 15) {
+        GoTo(minutes);
+        Club club(player);
+        const bool isKick = minutes % 2 == 1;
+        const Person person = isKick ? club.Members().front() : *club.FindNewcomer();
+        if (!isKick) club.LetWait(person);
+        const std::string before = Outings();
+        Ask(isKick ? "ic_syndicate/kick_member" : "ic_syndicate/approve_application", ValueMap{{"target_user_id", person.Id()}});
+        EXPECT_EQ(Outings(), before) << minutes;
+    }
+}
+
+TEST_F(Founders, GetTheLeadBackThatTheyHaveHandedOver)
+{
+    const Person other = Club(player).Members()[3];
+    Ask("ic_syndicate/transfer_leadership", ValueMap{{"new_user_id", other.Id()}});
+    EXPECT_EQ(Club(player).OwnRole(), "CoLeader");
+    Ask("ic_syndicate/kick_member", ValueMap{{"target_user_id", other.Id()}});
+    EXPECT_TRUE(Club(player).Has(other.number)) << "nobody shows the leader the door";
+    const Request none;
+    Life life;
+    for (int hours = 0; hours <= 5 * 24; hours += 8) {
+        GoTo(hours * 60);
+        Call call(none, player, content);
+        life.GoOn(call, NowSeconds());
+        if (hours == 24) EXPECT_EQ(Club(player).OwnRole(), "CoLeader");
+    }
+    EXPECT_EQ(Club(player).OwnRole(), "Leader");
+    EXPECT_EQ(Club(player).RoleOf(other.number), "CoLeader");
+}
+
+} // namespace
