@@ -92,7 +92,9 @@ Bonus CountDay(Call& call)
     if (last + 1 == Today()) AddTo(call.player, "streak_days", 1);
     else if (last != Today()) call.player.Set("streak_days", 1);
     call.player.Set("last_daily_claim", NowSeconds());
-    if (AmountIn(call.player, "streak_days") < kFullStreak) return {};
+    const bool isFull = AmountIn(call.player, "streak_days") >= kFullStreak;
+    call.player.Set("daily_luck", isFull ? LuckOfToday() : 0);
+    if (!isFull) return {};
     const Value row = LeagueRowOf(call, LeagueToday(call)["id"]);
     return {row["DailyStreakBonus"].List(), LuckOfToday() + AmountIn(row, "DailyStreakMultiplier")};
 }
@@ -115,7 +117,6 @@ void ClaimDay(Call& call)
     TellLeagueData(call);
     ValueMap answer = {
         {"rewards", rewards}, {"cached_rewards", claim["rewards"]}, {"streak_days", streak}, {"ts", NowSeconds()}, {"order", 1}};
-    call.player.Set("daily_luck", streak >= kFullStreak ? LuckOfToday() : 0);
     if (streak >= kFullStreak) answer.Set("chance_multiplier", LuckOfToday());
     call.Send(Message::CLAIM_AUTO_CLAIM_REWARD, answer);
     Did(call, {"claimDay"});
@@ -126,7 +127,8 @@ void ClaimDay(Call& call)
 void ShowDay(Call& call)
 {
     const Value rewards = Settled(call)["rewards"];
-    call.Send(Message::GET_CACHED_DAILY_REWARDS, ValueMap{{"rewards", rewards}, {"cached_rewards", rewards}, {"ts", NowSeconds()}});
+    call.Send(Message::GET_CACHED_DAILY_REWARDS, ValueMap{{"rewards", rewards}, {"cached_rewards", rewards}, {"ts", NowSeconds()},
+                                                     {"chance_multiplier", AmountIn(call.player, "daily_luck")}});
 }
 
 void HandOverDay(Call& call)

@@ -413,6 +413,30 @@ TEST_F(DaysInLeague, MultiplyRewardsAfterAFullStreak)
     EXPECT_EQ(TextAt("Boost/Number/Label"), times);
 }
 
+// The free bag alone counts the day, too: its page tells today's luck, not that of the last day on which it was used.
+TEST_F(DaysInLeague, TellTheLuckOfADayWithTheBagAlone)
+{
+    const int64_t yesterday = TFUtils::EpochTime() - 24 * 3600;
+    server.Change([&](Value& player) {
+        player.Set("streak_days", 6);
+        player.Set("last_daily_claim", yesterday);
+        player.Set("daily_luck", 90);
+    });
+    GameStateData& state = PlayerInfoScript::State();
+    state.streak_days = 6;
+    state.last_claim_daily_ts = yesterday;
+    state.chance_multiplier = 90;
+    Multiplayer::OpenFreeBag()->Execute();
+    Settle();
+    UIManager::Instance()->QueuePush("frontEnd_daily_claim_rewards_r52", New<ScreenInfo>(ScreenInfo{{"hasClaimableRewards", false}}));
+    Settle();
+    Seconds(1);
+    const int64_t luck = server.Player()["daily_luck"].To<int64_t>();
+    EXPECT_TRUE(luck == 2 || luck == 5) << luck;
+    const int ofLeague = PlayerInfoScript::League().currentPlayerLeague->Form->DailyStreakMultiplier;
+    EXPECT_EQ(TextAt("Boost/Number/Label"), "x" + std::to_string(luck + ofLeague));
+}
+
 TEST_F(DaysInLeague, FillUpTheCoinsOfSomeShowdowns)
 {
     GameStateData& state = PlayerInfoScript::State();

@@ -110,8 +110,9 @@ void DailyClaimRewardPopupManager_R52::ShowStreak()
     streakMultiplier = isStreak && league ? league->DailyStreakMultiplier : 0;
     streakBonus = isStreak && league ? league->DailyStreakBonus : List<std::string>();
     Write(streak, TextOfStreak(now));
-    m_multiplier = streakMultiplier + (isStreak && !hasClaimableRewards ? PlayerInfoScript::State().chance_multiplier : 0);
-    Write(boost, isStreak ? "x" + Grouped(m_multiplier) : "");
+    const int luck = isStreak && !hasClaimableRewards ? PlayerInfoScript::State().chance_multiplier : 0;
+    m_multiplier = streakMultiplier + luck;
+    Write(boost, isStreak && (hasClaimableRewards || luck > 0) ? "x" + Grouped(m_multiplier) : "");
     Write(streakAhead, ZQXLocalization::Fill("!!DAILY_STREAK_AHEAD", most));
     Switch(streakActive, isStreak);
     Switch(streakInactive, !isStreak);
@@ -190,6 +191,7 @@ void DailyClaimRewardPopupManager_R52::LoadFromDict(const Value& reply)
         state.chance_multiplier = TFUtils::LoadInt(reply, "chance_multiplier", 0);
         m_multiplier += state.chance_multiplier;
     }
+    if (isStreak && !hasClaimableRewards) Write(boost, "x" + Grouped(m_multiplier));
     if (reply.Contains("order")) state.order = TFUtils::LoadInt(reply, "order", 1);
     if (const Value* tours = reply.Find("pve_updates"); tours && tours->IsMap()) {
         PlayerInfoScript::Progress().StarDailyTour.clear();
