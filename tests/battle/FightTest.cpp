@@ -136,6 +136,32 @@ TEST_F(InTheRing, TheOneWhoActsTurnsTheRing)
     EXPECT_GT(fight->Wrestlers[1]->head->GetTransform().GetPosition().x, fight->Wrestlers[0]->head->GetTransform().GetPosition().x);
 }
 
+// Whom a move has thrown onto the mat does not stand up only to be pinned.
+TEST_F(InTheRing, WhoIsPinnedNextStaysDown)
+{
+    for (const PlayerType attacker : {PlayerType::User, PlayerType::Opponent}) {
+        std::vector<std::string> triggers{"Combo_T04", "Combo_T05"};
+        for (const Ptr<AbilityState>& move : (attacker == PlayerType::User ? user : opponent)->AbilitySet)
+            if (move->Item) triggers.emplace_back(move->Item->Form->AnimTrigger());
+        const Ref<FighterFigure> beaten = fight->Wrestlers[size_t(-attacker)]->GetComponent<FighterFigure>();
+        const auto hip = [&] { return beaten->GetJoints().at[FightJoints::Hip].y; };
+        for (const std::string& trigger : triggers) {
+            const FightMove* move = FightMove::Find(trigger == "Combo_T04"   ? "Toss"
+                                                    : trigger == "Combo_T05" ? "Leap"
+                                                                             : FightMove::NameFor(trigger));
+            if (!move || move->LyingTimes(FightMove::Defender).second == 0) continue; // he keeps on his feet, or is held
+            fight->PlayWrestlerAnims(trigger, attacker, 0, -1, nullptr);
+            beaten->SetPinnedNext(true);
+            Seconds(move->LyingTimes(FightMove::Defender).second);
+            for (int i = 0; i < 30; i++, Frames(3)) EXPECT_LT(hip(), 90) << trigger << " " << i;
+            Play("Pin", attacker);
+            EXPECT_LT(hip(), 90) << trigger;
+            Play("Pin_Break", attacker);
+            EXPECT_GT(hip(), 110) << trigger;
+        }
+    }
+}
+
 // When the boss battle catches up with the server, it cuts a move off, as soon as it likes: that is the move's end.
 TEST_F(InTheRing, ACutOffMoveEnds)
 {

@@ -10,6 +10,8 @@
 #include "battle/fight/WrestlerModel.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleEventManager.h"
+#include "battle/session/BattleMessages.h"
 #include "battle/session/GameState.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
@@ -141,6 +143,11 @@ void WrestlerFightController_R50::PlayWrestlerAnims(
             partner = AnimatorOf(joining);
         }
         if (partner) partner->SetInt("Tag_Switch_Role_ID", 1);
+    }
+    const Ref<WrestlerModel>& target = Wrestlers[size_t(-attacker)];
+    if (const Ref<FighterFigure> figure = target ? target->GetComponent<FighterFigure>() : nullptr; figure && triggerName != "Pin") {
+        const Ref<BattleEventManager>& steps = BattleEventManager::Instance();
+        figure->SetPinnedNext(steps && steps->IsToCome(Steps::PlaySSPinAnimation));
     }
     DrivingPlayer = attacker;
     if (triggerName.empty() || !first || !second) {

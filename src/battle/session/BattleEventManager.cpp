@@ -50,6 +50,13 @@ static bool HasStep(const Ptr<BattleActionData>& frame, Steps wanted)
             if (step.step() == int(wanted)) return true;
     return false;
 }
+bool BattleEventManager::IsToCome(Steps step) const
+{
+    for (int action = m_main.nextAction; m_main.frame && action < m_main.frame->battleaction_size(); action++)
+        for (const BattleStep& later : m_main.frame->battleaction(action).battlestep())
+            if (later.step() == int(step)) return true;
+    return false;
+}
 static bool IsVictory(const Ptr<BattleActionData>& frame) { return frame && frame->data() == kVictory; }
 
 bool BattleEventManager::HasVictoryStep(bool isMainAction) const

@@ -5,6 +5,7 @@
 
 class BattleActionData;
 struct PlayedStep;
+enum class Steps : int;
 
 // Plays what the battle server sends. A frame of it holds actions, an action steps. All steps of an action begin together,
 // and the next action waits for those that it names as its exits. Frames that only refresh the displays of a boss battle
@@ -16,6 +17,7 @@ public:
     bool HasVictoryStep(bool isMainAction) const; // the end of the match waits, is being played or was played last
     bool HasActionsInQueue() const { return !m_main.queue.empty() || !m_sub.queue.empty(); }
     bool IsProcessingOrHasAnyActionsInQueue() const { return isProcessingActions || isProcessingSubActions || HasActionsInQueue(); }
+    bool IsToCome(Steps step) const;                                           // later in the frame that is in play
     const List<Ptr<PlayedStep>>& CurrentSteps() const { return m_main.steps; } // of the action in play
 
     void OnCreated() override;

@@ -146,6 +146,19 @@ FightMove::Place FightMove::PlaceAt(Role role, float time) const
 
 bool FightMove::IsAttackerInFront(float time) const { return Has(Attacker) && PlaceAt(Attacker, time).from.front; }
 
+std::pair<float, float> FightMove::LyingTimes(Role role) const
+{
+    constexpr float kFlat = 60, kOnMat = -100; // degrees, and where the middle of a standing figure would be
+    std::pair<float, float> times;
+    for (const Key& key : m_keys[role]) {
+        const float turn = std::abs(std::remainder(key.pose.v[FightPose::Turn], 360.0f));
+        if (turn < kFlat || key.pose.v[FightPose::Y] > kOnMat) continue;
+        if (times.second == 0) times.first = key.time;
+        times.second = std::max(key.time, 0.01f);
+    }
+    return times;
+}
+
 FightPose FightMove::At(Role role, float time, const FightJoints* other, float height) const
 {
     if (!Has(role)) return {};

@@ -3,6 +3,7 @@
 
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 class Value;
@@ -21,6 +22,8 @@ public:
     FightPose At(Role role, float time, const FightJoints* other = nullptr, float height = 1) const;
     bool Has(Role role) const { return !m_keys[role].empty(); }
     bool IsAttackerInFront(float time) const;
+    // When he falls onto the mat, and when he gets up again; both 0 if he never lies there.
+    std::pair<float, float> LyingTimes(Role role) const;
 
     struct Shot {
         float x = 0, y = 205, zoom = 1; // what the middle of the picture shows

@@ -83,8 +83,30 @@ void FighterFigure::ReadLayer(int layer, Act& act) const
     act.time = clips[0]->TimeAt(m_animator->GetNormalizedTime(layer));
 }
 
+// Moves end on both feet. Who is pinned next doesn't get up for that.
+void FighterFigure::StayDown(Act& act)
+{
+    if (!m_isPinnedNext || !act.move) {
+        m_fallenIn = nullptr;
+        return;
+    }
+    const auto [falls, rises] = act.move->LyingTimes(act.role);
+    if (m_fallenIn && m_fallenIn != act.move) {
+        act.waits = rises == 0;
+        if (act.waits) return;
+        // Who lies on his face is pulled up and turned over.
+        const float lies = m_shown.v[FightPose::Turn], isPinned = act.move->At(act.role, falls).v[FightPose::Turn];
+        m_isPinnedNext = act.time < falls && std::abs(std::remainder(lies - isPinned, 360.0f)) < 90;
+        if (m_isPinnedNext) act.time = falls;
+    } else if (rises > 0 && act.time >= falls) {
+        m_fallenIn = act.move;
+        act.time = std::min(act.time, rises);
+    }
+}
+
 FightPose FighterFigure::PoseNow(const FightJoints* other) const
 {
+    if (m_act.waits) return IsMirrored() ? m_shown.Mirrored() : m_shown;
     const FightMove* idle = FightMove::Find(kIdle);
     const FightMove* move = m_act.move ? m_act.move : idle;
     if (!move) return {};
@@ -149,7 +171,8 @@ void FighterFigure::OnAfterAnimation()
     if (m_isSecond) return;
     for (FighterFigure* figure : {this, m_opponent.get()}) {
         if (!figure) continue;
-        const Act act = figure->ReadAct();
+        Act act = figure->ReadAct();
+        figure->StayDown(act);
         if (act.move != figure->m_act.move || act.role != figure->m_act.role) {
             figure->m_before = figure->m_shown;
             // Who is to come in from outside does not walk there first.

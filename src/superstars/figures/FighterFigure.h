@@ -20,11 +20,12 @@ public:
 
     void SetLook(const FighterLook& look);
     const FighterLook& GetLook() const { return m_look; }
-    void SetOpponent(const Ref<FighterFigure>& opponent); // tells the other one, too
-    void SetHealth(float health) { m_health = health; }   // a fraction: the beaten stand bent
-    void SetGlow(float glow) { m_glow = glow; }           // 1: shines as brightly as it can
-    void SetStars(bool shows) { m_showsStars = shows; }   // at hits
-    void WaitAt(Vector3 corner);                          // where he stands until he joins a move
+    void SetOpponent(const Ref<FighterFigure>& opponent);            // tells the other one, too
+    void SetHealth(float health) { m_health = health; }              // a fraction: the beaten stand bent
+    void SetGlow(float glow) { m_glow = glow; }                      // 1: shines as brightly as it can
+    void SetPinnedNext(bool isPinned) { m_isPinnedNext = isPinned; } // then he stays where the move has thrown him
+    void SetStars(bool shows) { m_showsStars = shows; }              // at hits
+    void WaitAt(Vector3 corner);                                     // where he stands until he joins a move
     const FightJoints& GetJoints() const { return m_joints; }
 
     void OnCreated() override;
@@ -45,9 +46,11 @@ private:
         FightMove::Role role = FightMove::Attacker;
         float time = 0;
         FightMood mood = FightMood::Calm;
+        bool waits = false; // on the mat, as he has come to lie there
     };
     Act ReadAct() const;
     void ReadLayer(int layer, Act& act) const;
+    void StayDown(Act& act);
     FightPose PoseNow(const FightJoints* other) const;
     void Show(const FightPose& pose);
     void ShowEasily(const FightPose& pose);
@@ -66,6 +69,8 @@ private:
     bool m_isSecond = false; // posed and drawn by its opponent
     float m_health = 1, m_glow = 0;
     bool m_showsStars = true;
+    bool m_isPinnedNext = false;
+    const FightMove* m_fallenIn = nullptr; // until the pin has him
     std::optional<Vector3> m_corner;
     float m_joined = 0; // 0: in his corner, 1: in the fight
 
