@@ -241,6 +241,9 @@ TEST_F(Standing, EachNewRankIsCelebratedOnce)
     Seconds(1);
     Picture("rank");
     EXPECT_EQ(TextAt("Panel/Emblem/Rank"), std::to_string(rank + 1));
+    int reported = 0;
+    for (const Value& report : server.Reports("sys.game_transaction")) reported += report["trans_desc"].Text() == "player_profile_level_up";
+    EXPECT_EQ(reported, 3) << "each of its rewards once";
     Press("UI_PlayerRankup(Clone)/Panel/Close");
     Seconds(1);
     EXPECT_EQ(Json::Parse(server.Player()["client_data"].Text())["PlayerData"]["Notices"].Count(), 1);

@@ -24,6 +24,7 @@ Value GenderOf(const Ptr<WrestlerData>& superstar); // as an item's extra; none 
 
 // With fewer fields. `context`: what it was used for.
 void TrackItemTransaction(std::string_view itemId, int amount, int64_t balance, const std::string& context, Why why);
+void TrackLevelUpEvent(int level, std::string_view itemId, int amount, Why why);
 void TrackOffersTransaction(std::string_view itemId, Why why, int amount, int balance, const std::string& offerId);
 void TrackFactionItemTransaction(std::string_view itemId, Why why);
 void TrackFactionCurrencyTransaction(std::string_view currencyId, int amount, int balance, Why why);

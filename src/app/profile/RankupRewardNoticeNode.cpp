@@ -1,11 +1,14 @@
 #include "app/profile/RankupRewardNoticeNode.h"
 
+#include "analytics/LKAnalyticsTransaction.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerRankupController.h"
 #include "app/profile/PlayerRankupControllerLoader.h"
+#include "app/profile/PlayerReports.h"
 #include "campaign/PlayerRankRewardsData.h"
 #include "core/TFUtils.h"
+#include "items/RewardEntry.h"
 
 void RankupRewardNoticeNode::CreateRankupRewardNotice(int rank, float wait)
 {
@@ -24,6 +27,8 @@ void RankupRewardNoticeNode::PopulateAndStart()
     if (!panel) return GiveReward(); // there is nothing to show
     Active = true;
     panel->ShowReward(Self(this), row);
+    const Ptr<LKAnalyticsTransaction> why = LKAnalyticsTransaction::Make("rewards", "player_profile_level_up");
+    for (const Ptr<RewardEntry>& reward : row->Rewards()) LKAnalyticsManager::TrackLevelUpEvent(Rank, reward->itemID, reward->Amount, why);
 }
 
 void RankupRewardNoticeNode::GiveReward()

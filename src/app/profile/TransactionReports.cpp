@@ -334,6 +334,18 @@ void TrackItemTransaction(std::string_view itemId, int amount, int64_t balance, 
     });
 }
 
+void TrackLevelUpEvent(int level, std::string_view itemId, int amount, Why why)
+{
+    Guarded("sys.game_transaction", [&] {
+        if (!IsTold(why)) return;
+        const std::string id = ShardDataManager::GetLongKey(itemId);
+        SendShort(id, amount, 0, why,
+            {{"context", level}, {"item_id", id}, {"quantity", amount}, {"transaction_id", why->mTransactionID},
+                {"healthpacks", amount, id == "HealthPack"}},
+            why->extra_info);
+    });
+}
+
 void TrackOffersTransaction(std::string_view itemId, Why why, int amount, int balance, const std::string& offerId)
 {
     Guarded("sys.game_transaction", [&] {
