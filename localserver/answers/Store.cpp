@@ -184,18 +184,27 @@ void Convert(Call& call)
 
 constexpr const char* kContract = "Contract_Week";
 
+bool IsContractRunning(const Call& call)
+{
+    const Value* const contract = call.player.Find("contract");
+    return contract && contract->IsMap() && (*contract)["active"].Bool();
+}
+
+// What can be bought now: the next one as soon as the last bag is out.
+ValueMap ContractsForSale(const Call& call)
+{
+    return IsContractRunning(call) ? ValueMap{} : ValueMap{{kContract, ValueMap{{"renewal", false}, {"expires", 0}}}};
+}
+
 void SendContracts(Call& call)
 {
-    const Value* const running = call.player.Find("contract");
-    const bool isOpen = running && running->IsMap() && (*running)["active"].Bool();
-    const ValueMap offers = isOpen ? ValueMap{} : ValueMap{{kContract, ValueMap{{"renewal", false}, {"expires", 0}}}};
-    call.Send(Message::GET_PLAYER_CASH_CONTRACT_INFO, isOpen ? ValueList{*running} : ValueList{}, offers);
+    const ValueList running = IsContractRunning(call) ? ValueList{call.player["contract"]} : ValueList{};
+    call.Send(Message::GET_PLAYER_CASH_CONTRACT_INFO, running, ContractsForSale(call));
 }
 
 void StartContract(Call& call)
 {
-    if (const Value* running = call.player.Find("contract"); running && running->IsMap() && (*running)["active"].Bool())
-        return call.Send(Message::START_CASH_CONTRACT, *running); // another one would end it
+    if (IsContractRunning(call)) return call.Send(Message::START_CASH_CONTRACT, call.player["contract"]); // another one would end it
     for (const Value& contract : call.content.Table("CashContract").List()) {
         if (contract["Currency"].Text() != call.Text("currency_id")) continue;
         if (!call.Pay(call.Text("currency_id"), 1)) return call.Refuse(Message::START_CASH_CONTRACT, Refusal::INSUFFICIENTFUNDS);
@@ -209,23 +218,21 @@ void StartContract(Call& call)
 // The bag of the day, with what the first and the last one bring besides.
 void ClaimContract(Call& call)
 {
-    const Value* const running = call.player.Find("contract");
-    if (!running || !running->IsMap() || !(*running)["active"].Bool())
-        return call.Refuse(Message::CLAIM_CASH_CONTRACT_REWARDS, Refusal::NOTFOUND);
-    const Value row = call.content.Row("CashContract", (*running)["contract"].Text());
-    const int64_t claims = AmountIn(*running, "claims"), drops = row["Rewards"].Count();
-    const int64_t due = AmountIn(*running, "time") + int64_t(row["DropIntervalInHours"].To<double>() * 3600);
+    if (!IsContractRunning(call)) return call.Refuse(Message::CLAIM_CASH_CONTRACT_REWARDS, Refusal::NOTFOUND);
+    const Value running = call.player["contract"], row = call.content.Row("CashContract", running["contract"].Text());
+    const int64_t claims = AmountIn(running, "claims"), drops = row["Rewards"].Count();
+    const int64_t due = AmountIn(running, "time") + int64_t(row["DropIntervalInHours"].To<double>() * 3600);
     if (claims >= drops || NowSeconds() < due) return call.Refuse(Message::CLAIM_CASH_CONTRACT_REWARDS, Refusal::NOTREADY);
 
     const List<std::string> parts = Split(row["Rewards"][int(claims)].Text(), ',');
     ValueList records = UnpackBagOf(call, parts[0], 1);
     if (claims == 0 || claims == drops - 1)
         for (size_t i = 1; i < parts.size(); ++i) records.push_back(Json::Write(GivePrize(call, Portion(parts[i]))));
-    running->Set("claims", claims + 1);
-    running->Set("time", NowSeconds());
-    running->Set("active", claims + 1 < drops);
+    running.Set("claims", claims + 1);
+    running.Set("time", NowSeconds());
+    running.Set("active", claims + 1 < drops);
     call.Send(Message::GRABBAG_OPEN, records);
-    call.Send(Message::EXPEDITE_CASH_CONTRACT_TIME, *running);
+    call.Send(Message::EXPEDITE_CASH_CONTRACT_TIME, running, ContractsForSale(call));
     call.Send(Message::CLAIM_CASH_CONTRACT_REWARDS);
 }
 

@@ -1,5 +1,6 @@
 // What the game promises, beside what the server gives and takes for it.
 #include "app/profile/LKCashContract.h"
+#include "app/profile/LKCashContractOffers.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -13,6 +14,7 @@
 #include "items/RewardEntry.h"
 #include "net/RequestBuilder.h"
 #include "store/offers/OffersDataManager.h"
+#include "store/purchase/CashContractData.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/screen/StoreMain.h"
@@ -218,6 +220,24 @@ TEST_F(Promises, ContractsAreAskedForAtEachStart)
     EXPECT_TRUE(Until(
         [] { return PlayerInfoScript::Player().CashContract && !PlayerInfoScript::Player().CashContract->IsContractFinished(); }, 30));
     EXPECT_TRUE(Until([] { return IsShown("Left/Contract"); }, 10)) << "his next bag";
+}
+
+// Nobody has to start the game again to buy the next one.
+TEST_F(Promises, TheLastBagOfAContractBringsItsOfferBack)
+{
+    ASSERT_TRUE(Until([] { return OffersDataManager::Instance().ContainsKey("Offer_Contract"); }, 600));
+    const auto isSold = [] {
+        return PlayerInfoScript::Player().ValidCashContractOffers->IsOfferValid(*OffersDataManager::Instance().GetData("Offer_Contract"));
+    };
+    EXPECT_TRUE(isSold());
+    Buy("cash_contract", "Cash_Contract", "Offer_Contract");
+    ASSERT_TRUE(Until([] { return bool(PlayerInfoScript::Player().CashContract); }));
+    for (int left = PlayerInfoScript::Player().CashContract->data->RewardsSchedule.Count(); left > 0; --left) {
+        EXPECT_FALSE(isSold()) << left;
+        server.Change([](Value& player) { player["contract"].Set("time", 0); });
+        Send(Multiplayer::ClaimCashContractRewards("Contract_Week"));
+    }
+    EXPECT_TRUE(isSold());
 }
 
 // A ring locks nothing in a battle: two presses at once are one purchase.

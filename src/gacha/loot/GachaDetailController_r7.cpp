@@ -8,6 +8,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
@@ -86,6 +87,7 @@ Routine GachaDetailController_r7::PushRoutine(Ptr<ScreenInfo> info)
     if (info) TakeInfo(*info);
     co_await Seconds(0.2);
     Populate();
+    if (mGachaEventStatus && mGachaEventStatus->Event) EverySecond(this, &GachaDetailController_r7::PopulateCountdown);
     if (const Ref<MainMenuController>& home = MainMenuController::Instance()) home->SetSSPreviewLightObject(false);
     co_await UIScreen::PushRoutine(info);
 }

@@ -12,6 +12,7 @@
 #include "engine/ui/Text.h"
 #include "events/league/PlayerLaurelRewardEventManager.h"
 #include "gacha/GachaEventData.h"
+#include "gacha/GachaEventDataManager.h"
 #include "gacha/GachaManager.h"
 #include "gacha/LootReports.h"
 #include "gacha/opening/GachaSequenceController.h"
@@ -26,6 +27,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -64,6 +66,10 @@ GachaPulls::Start GachaPulls::Pull(
     const Ptr<GachaEventStatus>& event, const Ptr<ButtonSet>& pack, MessageCallback pulled, Callback<> again, Callback<> back)
 {
     const GachaEventData& row = *event->Event;
+    if (!GachaEventDataManager::IsEventActive(event->Event)) { // it has ended in front of the player
+        Tell("!!LOOT_OVER", "!!LOOT_OVER_WORDS");
+        return Start::Short;
+    }
     const int64_t owned = pack->Currency ? PlayerInfoScript::Resources().GetCurrencyAmount(pack->Currency->ID) : 0;
     if (pack->Cost != 0 && owned >= pack->Cost) {
         const int64_t amount = pack->GachaPackCount == -1 ? pack->Cost : pack->GachaPackCount;

@@ -17,7 +17,7 @@ enum class Start {
     Asked,        // the server draws: the callback will run
     Opened,       // the first steps draw without a server
     Subscription, // the offer of it has opened
-    Short,        // an offer, or the way to what is missing
+    Short,        // an offer, the way to what is missing, or word that it is over
 };
 // `pulled` as GachaManager::OpenGacha has it; `again` when the missing currency was bought meanwhile; `back` when the offers close.
 Start Pull(const Ptr<GachaEventStatus>& event, const Ptr<ButtonSet>& pack, MessageCallback pulled, Callback<> again, Callback<> back);

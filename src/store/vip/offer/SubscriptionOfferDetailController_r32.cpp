@@ -9,6 +9,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/CampaignRequests.h"
 #include "core/InputLock.h"
+#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Text.h"
@@ -176,6 +177,15 @@ void SubscriptionOfferDetailController_r32::ShowButtons()
     Write(mPrivacyDesc, SubscriptionPrizeButton::LegalText(prices));
 }
 
+// What a member reads below his welcome.
+static std::string PaidTime(const PlayerSubsData& record)
+{
+    if (!record.IsSubscriber()) return "";
+    if (record.IsPermanentGroup()) return ZQXLocalization::Get("!!R32_SUBS_PERMANENT_DESC");
+    const int64_t left = int64_t(record.SubscriptionEndTimeInStore()) - TFUtils::EpochTimeUint();
+    return ZQXLocalization::Fill("!!SUBS_TIME_LEFT", PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(left, 0)));
+}
+
 void SubscriptionOfferDetailController_r32::ShowView()
 {
     const PlayerSubsData& record = *mPlayerSubsData;
@@ -186,7 +196,7 @@ void SubscriptionOfferDetailController_r32::ShowView()
     Switch(DidSubscribedObject, record.IsSubscriber());
     Switch(FreeTrialObject, isFirst && current);
     Switch(mPrizeButtonsParent, !isPermanent);
-    Write(mPermanentDescLbl, isPermanent ? ZQXLocalization::Get("!!R32_SUBS_PERMANENT_DESC") : "");
+    Write(mPermanentDescLbl, PaidTime(record));
     if (group && !group->RejoinExplainationText.empty()) Write(mRejoinExplainationLbl, ZQXLocalization::Get(group->RejoinExplainationText));
     if (!isFirst || !current) return;
     if (group) ZQXResourceManager::LoadOnDemandLooseTextureToImage(group->IconTextureSignUp, mSignupPrizeImg);
