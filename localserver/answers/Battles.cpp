@@ -9,6 +9,7 @@
 #include "localserver/Deeds.h"
 #include "localserver/Feuds.h"
 #include "localserver/League.h"
+#include "localserver/Mailbag.h"
 #include "localserver/Newcomers.h"
 #include "localserver/Prizes.h"
 #include "localserver/Roster.h"
@@ -376,4 +377,9 @@ void PayLastBattle(const Call& call)
     const std::string kind = battle["kind"].Text();
     if (kind == "boss") BossResults(unheard);
     else if (kind == "pve" || kind == "book" || kind == "versus" || kind == "ff") Results(unheard);
+    else return;
+    // He has not seen how it ended, nor what it has brought.
+    const char* const words = call.player["battle_result"]["victory"].Bool() ? "!!UNSEEN_MATCH_WON" : "!!UNSEEN_MATCH_LOST";
+    SendMail(
+        unheard, "Inbox", ValueMap{{"src_name", "System"}, {"subject", "!!UNSEEN_MATCH"}, {"body", words}, {"custom_data", ValueMap{}}});
 }

@@ -288,6 +288,8 @@ TEST_F(Ends, PayMatchesThatHaveBegunInTime)
             if (isRestart) GoTo(c.end + 2);
             if (isRestart) Ask("lk_userdata/get_user_data_r43");
             else Results();
+            const auto tells = [](const Value& mail) { return mail["body"] == Value("!!UNSEEN_MATCH_WON"); };
+            EXPECT_EQ(player["mail"].List().Any(tells), isRestart) << "only who hasn't seen the results gets a letter";
             ComeBack(c.end + 7);
             EXPECT_EQ(Owned(prize.item) + Mailed(prize.item) - before, prize.amount) << prize.item;
         }
