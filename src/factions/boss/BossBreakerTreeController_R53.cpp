@@ -167,7 +167,7 @@ void BossBreakerTreeTileScript_R53::ShowState(State state)
     uiState = state;
     Switch(lockedLook, state == State::Locked);
     Switch(equippedLook, state == State::Equipped);
-    Switch(equipButton, state == State::Unlocked);
+    Switch(equipButton, state == State::Unlocked && tree->wrestlerItem->IsPlayerHas());
     Switch(equippedLabel, state == State::Equipped);
 }
 
@@ -175,6 +175,7 @@ std::string BossBreakerTreeTileScript_R53::GetMissingRequirement() const
 {
     const BBLevelUnlockRequirement needed = bossBreakerItem->GetNextRequirement();
     const WrestlerItem& superstar = *tree->wrestlerItem;
+    if (!superstar.IsPlayerHas()) return ZQXLocalization::Get("!!BOSS_BREAKER_NOT_YOURS");
     const int value = needed.requirementValue;
     switch (needed.requirementType) {
     case BBLevelUnlockRequirementType::WrestlerRarity:

@@ -53,7 +53,8 @@ void RosterSuperstarMentorTileController::Populate(const Ref<RosterSuperstarTrai
     m_hasLeague = PlayerInfoScript::League().CurrentLeagueLevel() >= PlayerLeagueConfigDataManager::Instance().UnlockMentorLeague;
     m_hasStars = wrestlerItem->GetIntRarity() >= WrestlerDataManager::TierRarityToInt(unlockStar, unlockTier);
 
-    const bool isOpen = m_hasLeague && m_hasStars, isNews = isOpen && UnlockMentorManager::IsFirstTimeUnlockMentor();
+    const bool isOpen = m_hasLeague && m_hasStars && wrestlerItem->IsPlayerHas(),
+               isNews = isOpen && UnlockMentorManager::IsFirstTimeUnlockMentor();
     ShowState(isOpen && !isNews ? State::Unlock : State::Locked);
     if (isNews) {
         UnlockMentorManager::SetFirstTimeUnlockMentor(false);
@@ -77,6 +78,7 @@ void RosterSuperstarMentorTileController::ShowState(State state)
     Write(TxtUnlockMentor,
         isLocked ? ZQXLocalization::Fill("!!R49_MENTOR_LOCKED_DEC", needed) : ZQXLocalization::Get("!!R49_MENTOR_UNLOCK_DEC"));
     if (!isLocked) return;
+    if (!wrestlerItem->IsPlayerHas()) Write(TxtUnlockMentor, ZQXLocalization::Get("!!HUB_NOT_YOURS"));
     ShowRequiredStars();
     Write(txtLeague, Grouped(PlayerLeagueConfigDataManager::Instance().UnlockMentorLeague));
     Switch(iconLockLeague, MiscParams::Instance().EnableLockedMentorByLeagueLvl);

@@ -144,6 +144,7 @@ void RosterSuperstarTrainerTileController::PreventDuplicateTrainer(const RosterS
 void RosterSuperstarTrainerTileController::OnClick()
 {
     if (m_State == State::Locked) ShowRequirement();
+    else if (!Trainee()->IsPlayerHas()) Refuse(ZQXLocalization::Get("!!HUB_NOT_YOURS"));
     else if (m_State == State::Empty) OpenSelection();
     else OpenMenu();
 }
@@ -157,7 +158,11 @@ void RosterSuperstarTrainerTileController::ShowRequirement()
     const std::string text = stars > MiscParams::Instance().WrestlerRarityMax
                                  ? ZQXLocalization::Get("!!ROSTER_SEC_COMING_SOON")
                                  : ZQXLocalization::FillTag(key, "<rarity>", WrestlerDataManager::TierRarityToString(stars, tier));
-    UIToolTipController::Instance()->Show(&GetObject(), {.timeout = 2}, text);
+    Refuse(text);
+}
+void RosterSuperstarTrainerTileController::Refuse(const std::string& reason)
+{
+    UIToolTipController::Instance()->Show(&GetObject(), {.timeout = 2}, reason);
     PlayErrorSound();
 }
 

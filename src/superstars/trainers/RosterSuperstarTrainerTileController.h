@@ -48,6 +48,7 @@ private:
     void ShowState(State state);
     void ShowTrainer();
     void ShowRequirement();
+    void Refuse(const std::string& reason);
     void OpenMenu();
     void OpenSelection();
     void Manage();
