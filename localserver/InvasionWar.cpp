@@ -73,6 +73,12 @@ std::string OwnInvasionTeam(Call& call, const Invasion& invasion)
     const bool wasThere = !OwnFactionId(call).empty() && AmountIn(call.player["faction"], "joined_at") < invasion.battle;
     if (own["team"].Text().empty() && wasThere && !invasion.IsPreparation())
         own.Set("team", OwnFactionId(call) + ":0"); // whoever has chosen none fights with the first
+    if (const std::string faction = OwnFactionId(call);
+        !faction.empty() && !invasion.IsPreparation() && !(own.Contains("members") && own["members"].Contains(faction))) {
+        ValueList ids; // whoever comes or goes now has no part in it, and changes nothing that was won
+        for (const Person& member : Club(call.player).Members()) ids.push_back(member.Id());
+        own.Set("members", ValueMap{{faction, ids}});
+    }
     return own["team"].Text();
 }
 
@@ -111,6 +117,17 @@ std::string HomeOf(const Call& call, const std::string& team, const Person& pers
     return home.number == Faction::kNone ? "" : home.Id();
 }
 
+static std::vector<Person> MembersOfClub(const Call& call)
+{
+    const Value* own = call.player.Find("invasion");
+    const Value* noted = own && own->IsMap() ? own->Find("members") : nullptr;
+    const Value* ids = noted ? noted->Find(OwnFactionId(call)) : nullptr;
+    if (!ids) return Club(call.player).Members();
+    std::vector<Person> members;
+    for (const Value& id : ids->List()) members.push_back(Person::Find(id.Text()));
+    return members;
+}
+
 // The people are in the first team of their faction, and not more than it holds, with a place for the player.
 std::vector<Person> PeopleIn(const Call& call, const std::string& team)
 {
@@ -119,7 +136,7 @@ std::vector<Person> PeopleIn(const Call& call, const std::string& team)
     if (IndexIn(team) != 0) return people;
     const std::string faction = FactionIn(team);
     const Faction block = FindFaction(call, faction);
-    if (IsClub(call, faction)) people = Club(call.player).Members();
+    if (IsClub(call, faction)) people = MembersOfClub(call);
     else if (block.number != Faction::kNone)
         for (int number = block.First(); number < block.First() + block.Size(); ++number) people.emplace_back(number);
     while (people.size() >= kMost) people.pop_back(); // one guest finds a bed in any house
@@ -488,12 +505,15 @@ War PlayWar(Call& call, const Invasion& invasion, const Sides& sides, int64_t un
         war.bonus[size_t(side)] = BonusOf(call, sides.teams[size_t(side)]);
         const Habit habit{
             Fate(invasion.id, OfAttacks, uint64_t(side)), Crowd::Of(sides.factions[size_t(side)]), War::kSecondsBetweenAttacks};
+        const std::vector<Person> team = side == sides.own ? PeopleIn(call, sides.teams[size_t(side)]) : std::vector<Person>();
         for (const Act& act : ActsBetween(habit, invasion.battle, std::min(until, invasion.end))) {
+            const bool isThere = team.empty() || std::ranges::any_of(team, [&](const Person& each) { return each.number == act.who; });
+            const Person person = isThere ? Person(act.who) : team[act.luck % team.size()];
             Attack attack;
             attack.time = act.time;
             attack.side = side;
-            attack.player = Person(act.who).Id();
-            attack.name = Person(act.who).Name();
+            attack.player = person.Id();
+            attack.name = person.Name();
             attack.roll = double(act.luck % 1000) / 1000;
             attack.luck = act.luck / 1000;
             attacks.push_back(attack);

@@ -1,5 +1,6 @@
 #include "localserver/people/Club.h"
 
+#include "localserver/Answers.h"
 #include "localserver/Call.h"
 
 #include <algorithm>
@@ -81,6 +82,9 @@ Ladder::Place Club::PlaceIn(const Race& race, int64_t now, int64_t own) const
     const Race part = PartOf(race);
     if (!*this || part.begin >= race.end) return {Faction::kNone, 0};
     for (const Person& member : Members()) own += PointsOf(member.number, part, now);
+    if (const Value* left = m_kept.Find("left_at")) // what they had won until then stays
+        for (const auto& [id, time] : left->Map())
+            own += PointsOf(Person::Find(std::string(id)).number, part, std::min(now, time.To<int64_t>()));
     return {m_block.number, own};
 }
 
@@ -143,6 +147,7 @@ void Club::Admit(const Person& person)
     const Value id = person.Id();
     ListOf("gone").Remove(id);
     ListOf("knocking").Remove(id);
+    if (const Value* left = m_kept.Find("left_at")) left->Map().Remove(person.Id());
     if (Knows(person)) return;
     AddTo(m_kept, "arrived", 1);
     ++m_arrived;
@@ -158,6 +163,10 @@ void Club::LetWait(const Person& newcomer)
 void Club::Dismiss(const Person& person)
 {
     const Value id = person.Id();
+    if (Has(person.number)) {
+        if (!m_kept.Contains("left_at")) m_kept.Set("left_at", ValueMap());
+        m_kept["left_at"].Set(person.Id(), NowSeconds());
+    }
     ListOf("knocking").Remove(id);
     if (!ListOf("gone").Contains(id)) ListOf("gone").push_back(id);
 }

@@ -1,6 +1,7 @@
 // Who leads a faction of his own: people come, go and help him for weeks.
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
+#include "localserver/InvasionWar.h"
 #include "localserver/Outings.h"
 #include "localserver/people/Club.h"
 #include "localserver/people/Life.h"
@@ -68,6 +69,28 @@ TEST_F(Founders, LoseNoOutingWhenSomebodyComesOrGoes)
         const std::string before = Outings();
         Ask(isKick ? "ic_syndicate/kick_member" : "ic_syndicate/approve_application", ValueMap{{"target_user_id", person.Id()}});
         EXPECT_EQ(Outings(), before) << minutes;
+    }
+}
+
+TEST_F(Founders, KeepWhatWasWonWithSomebodyWhoIsGone)
+{
+    const Request none;
+    const auto points = [&] {
+        Call call(none, player, content);
+        const Invasion invasion = FindInvasion(call);
+        const Sides sides = FindSides(call, invasion, OwnInvasionTeam(call, invasion));
+        return PlayWar(call, invasion, sides, NowSeconds()).points[size_t(sides.own)];
+    };
+    player["faction"].Set("arrived", 20);
+    player.Set("invasion", nullptr);
+    GoTo(27 * 60); // in the next day's invasion
+    const Race race{.seed = 5, .begin = kBegin, .end = kBegin + 3 * kSecondsPerDay, .goodDay = 1000};
+    const int64_t won = points(), raced = Club(player).PlaceIn(race, NowSeconds(), 0).points;
+    EXPECT_GT(won, 0);
+    for (int i = 0; i < 12; ++i) {
+        Ask("ic_syndicate/kick_member", ValueMap{{"target_user_id", Club(player).Members().front().Id()}});
+        EXPECT_EQ(points(), won);
+        EXPECT_EQ(Club(player).PlaceIn(race, NowSeconds(), 0).points, raced);
     }
 }
 
