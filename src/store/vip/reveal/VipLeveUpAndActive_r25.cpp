@@ -25,8 +25,8 @@ static constexpr float TIME_TO_SCROLLER_PER_ITEM = 0.1f;
 DESCRIBE(VipPerkTile_r25) { FIELDS(show, itemImage, itemName, itemDescription) }
 DESCRIBE(VipLeveUpAndActive_r25)
 {
-    FIELDS(leveUpAndActiveObject, inActiveToActiveObject, scrollerRoot, oldVipLevelImage, newVipLevelImage, inActiveLevelImage,
-        activeLevelImage, levelUpAndActiveBgImage, scroller, tileTemplate)
+    FIELDS(leveUpAndActiveObject, inActiveToActiveObject, scrollerRoot, vipIsOverNote, oldVipLevelImage, newVipLevelImage,
+        inActiveLevelImage, activeLevelImage, levelUpAndActiveBgImage, scroller, tileTemplate)
     FIELDS(levelUpAndActive_showTween, levelUpAndActive_showVipActiveTween, onlyLevelUp_show, active_showTween, active_showVipActiveTween,
         stingVipLevelUp, sfxVipActive, sfxSummary)
 }
@@ -43,6 +43,7 @@ void VipLeveUpAndActive_r25::Populate(bool isLevelUp)
     const LKPlayerData& player = PlayerInfoScript::Player();
     Switch(leveUpAndActiveObject, isLevelUp);
     Switch(inActiveToActiveObject, !isLevelUp);
+    Switch(vipIsOverNote, !player.isVIPActive()); // the level alone brings none of its perks
     if (isLevelUp) {
         VipUltil_R25::SetVipLevelBackground(levelUpAndActiveBgImage);
         VipUltil_R25::SetVipLevelNumber(oldVipLevelImage, player.lastVipLevel());

@@ -39,7 +39,7 @@ private:
     List<Ref<VipPerkTile_r25>> vipPerkTiles;
 
     // ---- Template
-    Ref<SceneObject> leveUpAndActiveObject, inActiveToActiveObject, scrollerRoot;
+    Ref<SceneObject> leveUpAndActiveObject, inActiveToActiveObject, scrollerRoot, vipIsOverNote;
     Ref<Image> oldVipLevelImage, newVipLevelImage, inActiveLevelImage, activeLevelImage, levelUpAndActiveBgImage;
     Ref<ScrollView> scroller;
     Ref<VipPerkTile_r25> tileTemplate;
