@@ -209,7 +209,7 @@ TEST_F(Results, ALostBrawlShowsBothFactionsAndWhatMentorsHaveSaved)
     Press("More/Next");
     Seconds(0.5);
     Picture("results-brawl-again");
-    EXPECT_EQ(FindObject("Cost")->GetComponent<CanvasGroup>()->GetAlpha(), 1);
+    EXPECT_EQ(FindObject("battle_postmatch_summary_defeat(Clone)/Cost")->GetComponent<CanvasGroup>()->GetAlpha(), 1);
 }
 
 // A match for points tells what has scored.
