@@ -48,11 +48,12 @@ std::optional<Remark> AnswerTo(const Value& player, const SampleContent& content
         crowd = own.People();
     }
     constexpr int kSoon = 4000, kLate = 16000;
+    constexpr int64_t kPause = 3; // s: who writes on after it hears the next answer, not the same once more
     const uint64_t luck = Fate(said["Message"].Text(), uint64_t(NowSeconds()));
     const Act answer = SomebodyAwake(crowd, NowSeconds(), luck);
     return Remark{.after = kSoon + int(luck % (kLate - kSoon)),
         .who = answer.who,
-        .line = Talk::Line(content, player, Talk::kAnswer, answer.luck),
+        .line = Talk::Line(content, player, Talk::kAnswer, uint64_t(NowSeconds() / kPause)),
         .faction = said["TargetAlliance"].Text(),
         .team = said["TeamID"].Text()};
 }
