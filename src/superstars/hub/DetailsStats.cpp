@@ -131,8 +131,6 @@ void RosterSuperstarDetailsController::PopulateStats()
     }
     HideTrainerTilesFrom(m_current.buffs.Count());
     FinishStats();
-    mEnhanceSubTab.SetTableTitle(
-        ZQXLocalization::Get(_Wrestler->Form->Tier() == WrestlerTier::Gold ? "!!BUTTON_EVO" : "!!BUTTON_AWAKENING"));
 }
 
 void RosterSuperstarDetailsController::FinishStats()
@@ -142,6 +140,8 @@ void RosterSuperstarDetailsController::FinishStats()
         UpdateBadge();
     }
     statTileScroller->vertical = StatTypeCount + m_current.buffs.Count() > kTilesInSight;
+    mEnhanceSubTab.SetTableTitle(
+        ZQXLocalization::Get(_Wrestler->Form->Tier() == WrestlerTier::Gold ? "!!BUTTON_EVO" : "!!BUTTON_AWAKENING"));
 }
 
 // ---- Counting up
