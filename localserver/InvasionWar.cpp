@@ -77,7 +77,8 @@ std::string OwnInvasionTeam(Call& call, const Invasion& invasion)
         !faction.empty() && !invasion.IsPreparation() && !(own.Contains("members") && own["members"].Contains(faction))) {
         ValueList ids; // whoever comes or goes now has no part in it, and changes nothing that was won
         for (const Person& member : Club(call.player).Members()) ids.push_back(member.Id());
-        own.Set("members", ValueMap{{faction, ids}});
+        if (!own.Contains("members")) own.Set("members", ValueMap());
+        own["members"].Set(faction, ids);
     }
     return own["team"].Text();
 }

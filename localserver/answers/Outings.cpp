@@ -98,7 +98,8 @@ std::vector<Act> MatesOf(const Call& call, const Value& kept, int64_t needed, in
         .every = 2 * kMinute};
     std::vector<Act> mates;
     if (const Value* noted = kept.Find("mates"))
-        for (const Value& mate : noted->List()) mates.push_back({mate[0].To<int64_t>(), mate[1].To<int>(), 0});
+        for (const Value& mate : noted->List())
+            mates.push_back({mate[0].To<int64_t>(), mate[1].To<int>(), mate.List().size() > 2 ? mate[2].To<uint64_t>() : 0});
     const size_t most = size_t(needed) + kMoreThanNeeded;
     if (mates.size() >= most) return mates;
     for (const Act& act : ActsBetween(habit, std::max(opened, AmountIn(kept, "noted_at")), std::min(now, opened + 2 * kPatience))) {
@@ -477,7 +478,7 @@ void KeepOutingMates(Call& call)
 {
     for (const Outing& outing : PlacesOf(call)) {
         ValueList mates;
-        for (const Act& mate : outing.mates) mates.push_back(ValueList{mate.time, mate.who});
+        for (const Act& mate : outing.mates) mates.push_back(ValueList{mate.time, mate.who, int64_t(mate.luck % 3)});
         outing.kept.Set("mates", mates);
         outing.kept.Set("noted_at", NowSeconds());
     }

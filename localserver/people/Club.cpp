@@ -155,7 +155,8 @@ void Club::Admit(const Person& person)
 
 void Club::LetWait(const Person& newcomer)
 {
-    Admit(newcomer);
+    if (!Knows(newcomer)) Admit(newcomer); // what somebody had won until he left still counts
+    ListOf("gone").Remove(Value(newcomer.Id()));
     ListOf("gone").push_back(newcomer.Id());
     ListOf("knocking").push_back(newcomer.Id());
 }

@@ -147,7 +147,7 @@ void WrestlerFightController_R50::PlayWrestlerAnims(
     const Ref<WrestlerModel>& target = Wrestlers[size_t(-attacker)];
     if (const Ref<FighterFigure> figure = target ? target->GetComponent<FighterFigure>() : nullptr; figure && triggerName != "Pin") {
         const Ref<BattleEventManager>& steps = BattleEventManager::Instance();
-        figure->SetPinnedNext(steps && steps->IsToCome(Steps::PlaySSPinAnimation));
+        figure->SetPinnedNext(steps && steps->IsToCome(Steps::PlaySSPinAnimation, int(attacker)));
     }
     DrivingPlayer = attacker;
     if (triggerName.empty() || !first || !second) {

@@ -50,11 +50,13 @@ static bool HasStep(const Ptr<BattleActionData>& frame, Steps wanted)
             if (step.step() == int(wanted)) return true;
     return false;
 }
-bool BattleEventManager::IsToCome(Steps step) const
+bool BattleEventManager::IsToCome(Steps step, int side) const
 {
     for (int action = m_main.nextAction; m_main.frame && action < m_main.frame->battleaction_size(); action++)
-        for (const BattleStep& later : m_main.frame->battleaction(action).battlestep())
-            if (later.step() == int(step)) return true;
+        for (const BattleStep& later : m_main.frame->battleaction(action).battlestep()) {
+            if (later.step() == int(step)) return later.data() == std::to_string(side);
+            if (later.step() == int(Steps::PlaySSAttackAnimation) || later.step() == int(Steps::PlaySSMoveAnimation)) return false;
+        }
     return false;
 }
 static bool IsVictory(const Ptr<BattleActionData>& frame) { return frame && frame->data() == kVictory; }

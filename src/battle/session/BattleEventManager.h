@@ -17,7 +17,7 @@ public:
     bool HasVictoryStep(bool isMainAction) const; // the end of the match waits, is being played or was played last
     bool HasActionsInQueue() const { return !m_main.queue.empty() || !m_sub.queue.empty(); }
     bool IsProcessingOrHasAnyActionsInQueue() const { return isProcessingActions || isProcessingSubActions || HasActionsInQueue(); }
-    bool IsToCome(Steps step) const;                                           // later in the frame that is in play
+    bool IsToCome(Steps step, int side) const;                                 // of that side, before anybody's next blow
     const List<Ptr<PlayedStep>>& CurrentSteps() const { return m_main.steps; } // of the action in play
 
     void OnCreated() override;

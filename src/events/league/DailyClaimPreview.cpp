@@ -139,7 +139,7 @@ void DailyClaim::CountToday()
 {
     GameStateData& state = PlayerInfoScript::State();
     state.streak_days = StreakWithToday(/*claims=*/true);
-    state.chance_multiplier = 0; // that of today is told when the player looks at the day
+    if (!IsClaimedToday()) state.chance_multiplier = 0; // that of today is told when the player looks at the day
     state.last_claim_daily_ts = TFUtils::EpochTimeUint();
 }
 

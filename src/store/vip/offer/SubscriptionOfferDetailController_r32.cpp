@@ -183,7 +183,7 @@ static std::string PaidTime(const PlayerSubsData& record)
     if (!record.IsSubscriber()) return "";
     if (record.IsPermanentGroup()) return ZQXLocalization::Get("!!R32_SUBS_PERMANENT_DESC");
     const int64_t left = int64_t(record.SubscriptionEndTimeInStore()) - TFUtils::EpochTimeUint();
-    return ZQXLocalization::Fill("!!SUBS_TIME_LEFT", PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(left, 0)));
+    return left > 0 ? ZQXLocalization::Fill("!!SUBS_TIME_LEFT", PlayerInfoScript::BuildSeasonDaysString(left)) : "";
 }
 
 void SubscriptionOfferDetailController_r32::ShowView()
