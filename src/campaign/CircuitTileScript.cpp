@@ -35,6 +35,7 @@
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(CircuitTileScript_r25) { FIELDS(NormalTile, VipTile) }
 
@@ -43,7 +44,7 @@ DESCRIBE(CircuitTileScript)
     FIELDS(SelectButton, NameText, ProgressText, LeagueDesc, TimeLimitText, StackText, TalentMinText, TalentMaxText, BookImage)
     FIELDS(TimerObject, StackRootNode, LockedGroup, MaintenanceGroup, CompletedGroup, RecommendedTalentObject, LootObject, LootPrefab)
     FIELDS(CircuitSelectSound, UnlockSound)
-    OPTIONAL_FIELDS(BookUnlockVFX, VFXRootNode, LootCount, VFXSpawnDelay)
+    OPTIONAL_FIELDS(BookUnlockVFX, VFXRootNode, LootCount, VFXSpawnDelay, CompleteTween)
     OPTIONAL_FIELDS(mSubsIconsParent, mSubsIconsPvEScript, SubVipIconController, mTorvoQuestBadges)
     BUTTONS(OnClick)
 }
@@ -240,6 +241,7 @@ Routine CircuitTileScript::Complete()
     Switch(CompletedGroup, false);
     co_await Seconds(2);
     Switch(CompletedGroup, true);
+    co_await PlayToEnd(CompleteTween);
     mUnlocking = false;
 }
 

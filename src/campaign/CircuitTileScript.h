@@ -12,6 +12,7 @@ class RewardEntry;
 class SubVipIconController_r25;
 class SubsIconPVE_r32;
 class Text;
+class UITweenController;
 
 // The tile of a book or a chapter, in its usual look or in that for VIPs and subscribers.
 class CircuitTileScript_r25 : public Component {
@@ -50,7 +51,8 @@ public:
     Ref<Image> BookImage;
     Ref<SceneObject> TimerObject, StackRootNode, LockedGroup, MaintenanceGroup, CompletedGroup, RecommendedTalentObject, LootObject;
     Ref<SceneObject> BookUnlockVFX, VFXRootNode, LootPrefab;
-    int LootCount = 2; // that fit
+    int LootCount = 2;                    // that fit
+    Ref<UITweenController> CompleteTween; // of the mark, when the book has just been won
     Ptr<AudioClip> CircuitSelectSound, UnlockSound;
     Ref<SceneObject> mSubsIconsParent;
     List<Ref<SubsIconPVE_r32>> mSubsIconsPvEScript;

@@ -21,8 +21,8 @@ DESCRIBE(FactionMissionBonusObjectiveScript)
 {
     FIELDS(currentTitleText, currentRewardText, currentRewardImage, nextRewardText, nextRewardImage, nextRequireText, requirementIcon)
     FIELDS(currentTierObj, nextTierObj, maxedoutObj, missionUnavailable, unlockAtTier, unlockAtTierText, toolTipPos)
-    OPTIONAL_FIELDS(boType, TierUpMoveInTween, TierUpMoveOutTween, TierUpLightEffectTween, MaxOutMoveInTween, MaxOutLightEffectTween,
-        currentMoveTween, requireChangeTween)
+    OPTIONAL_FIELDS(boType, nextRequireTitleText, TierUpMoveInTween, TierUpMoveOutTween, TierUpLightEffectTween, MaxOutMoveInTween,
+        MaxOutLightEffectTween, currentMoveTween, requireChangeTween)
     BUTTONS(ShowBonusObjectiveToolTip, ShowFactionBonusObjectiveInfo)
 }
 
@@ -73,6 +73,7 @@ void FactionMissionBonusObjectiveScript::ShowNext()
     const BonusObjectiveTierData& next = boData->TierData[size_t(currentTier)];
     // The first step is always open: without any level it's the second that the player waits for.
     if (isLocked) Write(unlockAtTierText, boData->TierData[size_t(std::clamp(currentTier, 1, boData->TierData.Count() - 1))].UnlockText());
+    Write(nextRequireTitleText, ZQXLocalization::Fill("!!PROFFICE_MISSION_BO_CURRENT_REWARD_TITLE", currentTier + 1));
     nextRewardImage->SetSprite(FactionManager::GetBonusObjectiveRewardSprite(boData->RewardType, currentTier + 1));
     nextRewardText->SetText("x" + next.RewardValue);
     boReturnInfo->tiersRequirement[size_t(currentTier)]->SetTexture(*requirementIcon);

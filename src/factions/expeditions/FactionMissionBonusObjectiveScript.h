@@ -30,7 +30,7 @@ private:
     void DoTierMove();
     void DropOldPanel();
 
-    Ref<Text> boType, currentTitleText, currentRewardText, nextRewardText, nextRequireText, unlockAtTierText;
+    Ref<Text> boType, currentTitleText, currentRewardText, nextRewardText, nextRequireTitleText, nextRequireText, unlockAtTierText;
     Ref<Image> currentRewardImage, nextRewardImage;
     Ref<BonusObjectiveIconScript> requirementIcon;
     Ref<SceneObject> currentTierObj, nextTierObj, maxedoutObj, missionUnavailable, unlockAtTier, toolTipPos;

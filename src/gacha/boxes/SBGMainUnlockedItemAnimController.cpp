@@ -15,8 +15,8 @@
 
 DESCRIBE(SBGMainUnlockedItemAnimController)
 {
-    FIELDS(textures, tweenUnlocked, lockIcon, effect, progress, grayProgressBar, blueProgressBar, unlockInfoText, progressValue,
-        sbgHomeScroller, stars)
+    FIELDS(textures, shardImages, tweenUnlocked, lockIcon, effect, progress, grayProgressBar, blueProgressBar, unlockInfoText,
+        progressValue, sbgHomeScroller, stars)
 }
 
 static Ref<SceneObject> Above(const Ref<ZQXText>& label) { return label ? label->GetObject().GetParent() : nullptr; }
@@ -39,6 +39,7 @@ void SBGMainUnlockedItemAnimController::Populate(int itemIndex)
     Switch(lockIcon, true);
     SetGrey(true);
     for (const Ref<Image>& picture : textures) sbgHomeScroller->LoadRewardSprite(item, picture, nullptr, isHidden);
+    for (const Ref<Image>& frame : shardImages) Switch(frame, item->ItemType == InventoryItemType::Shard && !isHidden);
     if (isHidden) stars->Hide();
     else stars->Show(*item);
     m_unlock = StartRoutine(Unlock());
@@ -53,6 +54,8 @@ void SBGMainUnlockedItemAnimController::SetGrey(bool isGrey)
     }
     for (const Ref<Image>& picture : textures)
         if (picture) picture->SetMaterial(material);
+    for (const Ref<Image>& frame : shardImages)
+        if (frame) frame->SetMaterial(material);
 }
 
 Routine SBGMainUnlockedItemAnimController::Unlock()

@@ -17,7 +17,7 @@ class SBGMainUnlockedItemAnimController : public Component {
 public:
     void Populate(int itemIndex);
 
-    List<Ref<Image>> textures;
+    List<Ref<Image>> textures, shardImages; // a shard has a frame
     Ref<SBGStarRow> stars;
     Ref<UITweenController> tweenUnlocked;
     Ref<SceneObject> lockIcon, effect;

@@ -28,7 +28,7 @@ DESCRIBE(SBGRewardTileScript)
 {
     FIELDS(image, background, remainingBarFill, remainingBarText, imgFillBar, sprRemainingBar, statusIcon, lockSprite, boostSprite,
         claimedSprite, unlockInfo, unlockInfoText, unlockEffect, stars, bgMutilplier, mutilplierValue, mutilplierValueBottom, iconItemType)
-    OPTIONAL_FIELDS(rewardSpritePlural, shardFrame, objGlowActive, sbgMain)
+    OPTIONAL_FIELDS(rewardSpritePlural, shardSpritePlural, shardFrame, objGlowActive, sbgMain)
     BUTTONS(OnClick)
 }
 
@@ -66,7 +66,9 @@ void SBGRewardTileScript::HandleLoadTextureCallback()
 
 void SBGRewardTileScript::EnablePluralRewardSprite(bool several)
 {
-    for (const Ref<Image>& copy : rewardSpritePlural) Switch(copy, several && item->ItemType != InventoryItemType::Shard);
+    const bool isShard = item->ItemType == InventoryItemType::Shard;
+    for (const Ref<Image>& copy : rewardSpritePlural) Switch(copy, several && !isShard);
+    for (const Ref<Image>& frame : shardSpritePlural) Switch(frame, several && isShard && !isHiddenItem);
 }
 
 void SBGRewardTileScript::PopulateSBG()
@@ -88,6 +90,8 @@ void SBGRewardTileScript::PopulateSBG()
     if (iconItemType) iconItemType->SetMaterial(grey);
     for (const Ref<Image>& picture : rewardSpritePlural)
         if (picture) picture->SetMaterial(grey);
+    for (const Ref<Image>& frame : shardSpritePlural)
+        if (frame) frame->SetMaterial(grey);
     const float size = item->ItemType == InventoryItemType::Shard ? kShardSize : 1;
     for (const Ref<Image>& copy : rewardSpritePlural)
         if (copy) copy->GetObject().GetTransform().SetLocalScale({size, size, 1});

@@ -28,6 +28,7 @@ public:
 
     Ref<Image> image;
     List<Ref<Image>> rewardSpritePlural; // behind it when there are several
+    List<Ref<Image>> shardSpritePlural;  // frames, instead of those, behind a shard
     Ref<Image> shardFrame;
     Ref<SceneObject> background;
     Ref<Slider> remainingBarFill;

@@ -50,6 +50,7 @@ void MentorTitle_R49::Populate(const Ptr<MentorItemData>& mentor, Callback<> rec
     Write(mentorName, wrestler.Form->Name());
     Switch(equipedBeltGroup, wrestler.HasBonusSlot());
     Write(lbBuff, MentorBonusIcon::AmountOf(*mentor));
+    lbBuff->SetColor(isOwned ? Color::FromBytes(255, 208, 96) : Color::FromBytes(174, 189, 218));
     buffIcon->Show(mentor->trainerData);
 
     const GemType gem = mentor->trainerData ? mentor->trainerData->classGemType() : GemType::Rainbow; // whom he can mentor

@@ -48,7 +48,7 @@ DESCRIBE(UICSSTabTourRow_R44)
 {
     FIELDS(mBannerImg, mTourLbl, mTimerLbl, mPvEProgressionLbl, mNotPvEProgressionLbl_1, mNotPvEProgressionLbl_2, mTimerHolder,
         mPvEProgressionPart, mNotPvEProgressionPart, mPvEProgressionSlider)
-    OPTIONAL_FIELDS(BadgeIcon, lockedGroup)
+    OPTIONAL_FIELDS(BadgeIcon)
     BUTTONS(OnClick)
 }
 
@@ -194,7 +194,6 @@ void UICSSTabTourRow_R44::Populate(const Line& line, Callback<> onEnd)
     if (m_countdown.IsSet() && m_countdown.IsOver()) m_countdown = {}; // the contest is over, the tour goes on
     Switch(mTimerHolder, m_countdown.IsSet());
     Switch(BadgeIcon, line.showBadge);
-    Switch(lockedGroup, line.isLocked);
     if (BadgingSystemManager_R48* badges = line.showBadge ? BadgingSystemManager_R48::Instance().get() : nullptr)
         badges->SetBadgeState(BadgeGroup::Event, line.tour->GetBadgeID(), false, /*requireHaveKeyData*/ true); // no news there either
     ShowProgress();

@@ -66,7 +66,6 @@ public:
         Ptr<ICSSTour_R44> tour;
         std::string cssID, bookID, chapterID; // the last two for a chapter of the server's books
         bool showBadge = false;
-        bool isLocked = false; // the player has not come there yet
     };
     void Populate(const Line& line, Callback<> onEnd);
     void OnClick();
@@ -75,7 +74,7 @@ public:
 
     Ref<Image> mBannerImg;
     Ref<Text> mTourLbl, mTimerLbl, mPvEProgressionLbl, mNotPvEProgressionLbl_1, mNotPvEProgressionLbl_2;
-    Ref<SceneObject> mTimerHolder, mPvEProgressionPart, mNotPvEProgressionPart, BadgeIcon, lockedGroup;
+    Ref<SceneObject> mTimerHolder, mPvEProgressionPart, mNotPvEProgressionPart, BadgeIcon;
     Ref<Slider> mPvEProgressionSlider;
 
 private:

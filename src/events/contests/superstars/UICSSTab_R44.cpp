@@ -2,7 +2,6 @@
 
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPVEProgressionData.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BoostData.h"
 #include "campaign/Book_R46.h"
 #include "campaign/BookProgress_R46.h"
@@ -107,7 +106,7 @@ static bool IsOpenInBook(const Chapter_R46& chapter, const Book_R46& book)
     return chapter.diff == 0 || (progress && progress->IsChapterUnlocked(chapter.diff, chapter.ChapterID));
 }
 
-// All quests of a chapter share a row, since the way leads to the chapter. Where he has not come yet stands last.
+// All quests of a chapter share a row, since the way leads to the chapter.
 void UICSSTab_R44::AddTours(Rows& rows)
 {
     curCSSData->SortTours();
@@ -117,9 +116,7 @@ void UICSSTab_R44::AddTours(Rows& rows)
         used.Add(key);
         return true;
     };
-    Rows later;
     for (const Ptr<ICSSTour_R44>& tour : curCSSData->cssTours) {
-        bool isLocked = false;
         const QuestData* quest =
             tour->GetTourModeForCss() == ICSSTour_R44::TourMode::PvE ? dynamic_cast<const QuestData*>(tour.get()) : nullptr;
         if (quest) {
@@ -133,18 +130,16 @@ void UICSSTab_R44::AddTours(Rows& rows)
             if (quest->Chapter() && quest->Chapter()->IsTicketedEventR46()) continue; // there is no other way to it
             const Ptr<CSSTourDataBase_R48> bonus = quest->CurrentCSSTourData();
             if (!bonus || !isFirst(tour->GetBadgeID() + ":" + std::to_string(bonus->difficulty))) continue;
-            isLocked = !PlayerInfoScript::Progress().IsChapterUnlocked(bonus->difficulty, quest->Chapter());
         }
-        AddTour(isLocked ? later : rows, {tour, curCSSData->cssIdentifier, "", "", false, isLocked});
+        AddTour(rows, {tour, curCSSData->cssIdentifier});
     }
-    rows.AddAll(later);
 }
 
 void UICSSTab_R44::AddTour(Rows& rows, UICSSTabTourRow_R44::Line line)
 {
     BadgingSystemManager_R48* badges = BadgingSystemManager_R48::Instance().get();
     line.showBadge =
-        badges && line.bookID.empty() && !line.isLocked &&
+        badges && line.bookID.empty() &&
         badges->GetBadgeState(BadgeGroup::RBE_CSS, BadgingSystemManager_R48::GetCSSGameModeBadgeID(*rbeEvent, *curCSSData, *line.tour));
     if (badges) badges->SaveCssTourBadge(*rbeEvent, *curCSSData, *line.tour);
     rows.Add(New<ContestRow>("frontEnd_rbe_css_tab_tour_row", [line, tab = Self(this)](SceneObject& cell) {
