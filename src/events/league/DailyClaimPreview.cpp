@@ -21,7 +21,6 @@
 #include "net/ICMultiplayer.h"
 #include "pvp/LKTournamentPlayerData.h"
 #include "store/vip/PlayerSubscriptions.h"
-#include "store/vip/PlayerSubsData.h"
 
 using Entries = List<Ptr<RewardEntry>>;
 
@@ -188,9 +187,8 @@ std::string DailyClaim::Sources()
     add(ZQXLocalization::Get("!!R52_FREE_BAG_TOOLTIP"), from.DailyFreeBag, league.IsFeatureUnlocked(FeatureGating::FreeBag));
     add(ZQXLocalization::Get("!!R52_MAX_DAILY_SHOWDOWN_TOOLTIP"), from.DailyShowdownCoin,
         league.IsFeatureUnlocked(FeatureGating::DailyShowdown));
-    const bool isSubscriber = PlayerInfoScript::Subscriptions().GetAllSubscriptionGroup().Any(
-        [](const Ptr<PlayerSubsData>& group) { return group && group->IsSubscriber(); });
-    if (isSubscriber && level >= from.DailyVipRewards) lines.Add(ZQXLocalization::Get("!!R52_SUBSCRIPTION_REWARDS_TOOLTIP"));
+    if (PlayerInfoScript::Subscriptions().HaveAnyGroupIsSubscriber() && level >= from.DailyVipRewards)
+        lines.Add(ZQXLocalization::Get("!!R52_SUBSCRIPTION_REWARDS_TOOLTIP"));
 
     static constexpr const char* kDifficulties[] = {"!!R52_NORMAL_NAME", "!!R52_HARD_NAME", "!!R52_HELL_NAME"};
     for (const Ptr<ChapterData>& tour : ChapterDataManager::Instance().GetActiveLTEEvents(false, HomeHubType::Career)) {
