@@ -5,7 +5,6 @@
 class SteppedAnimation : public Component {
     COMPONENT(SteppedAnimation, Component)
 public:
-    bool IgnoresTimeScale() const { return m_ignoresTimeScale; }
     void SetIgnoresTimeScale(bool ignores) { m_ignoresTimeScale = ignores; }
 
     void OnEnabled() override;

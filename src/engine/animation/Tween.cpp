@@ -338,7 +338,6 @@ void Tween::Stop(std::string_view id) { ForEach(IsNamed(id), StopOne); }
 void Tween::StopAll() { ForEach(IsAny, StopOne); }
 void Tween::Finish(const Ref<Object>& object) { ForEach(IsOf(object), FinishOne); }
 void Tween::Finish(std::string_view id) { ForEach(IsNamed(id), FinishOne); }
-void Tween::FinishAll() { ForEach(IsAny, FinishOne); }
 
 bool Tween::Awaiter::await_ready() const { return !m_state || m_state->over; }
 void Tween::Awaiter::Begin(RoutineRun& run) const

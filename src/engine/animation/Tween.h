@@ -59,7 +59,6 @@ public:
     static void StopAll();
     static void Finish(const Ref<Object>& object);
     static void Finish(std::string_view id);
-    static void FinishAll();
 
     struct State;
     class Awaiter {

@@ -26,7 +26,6 @@ public:
     ~AudioMixer() override;
 
     Ptr<AudioGroup> FindGroup(std::string_view name) const; // also by a part of the name
-    const List<Ptr<AudioGroup>>& GetGroups() const { return m_groups; }
     bool SetFloat(std::string_view name, float value); // false when there is no such number
     float GetFloat(std::string_view name) const;
 

@@ -15,7 +15,6 @@ public:
     constexpr Duration() = default;
     static constexpr Duration FromTicks(int64_t ticks) { return Duration(ticks); }
     static Duration FromSeconds(double seconds);
-    static constexpr Duration FromMilliseconds(int64_t count) { return Duration(count * (kSecond / 1000)); }
     static Duration FromMinutes(double minutes) { return FromSeconds(minutes * 60); }
     static Duration FromHours(double hours) { return FromSeconds(hours * 3600); }
     static Duration FromDays(double days) { return FromSeconds(days * 86400); }
@@ -82,7 +81,6 @@ public:
     int Hour() const { return TimeOfDay().Hours(); }
     int Minute() const { return TimeOfDay().Minutes(); }
     int Second() const { return TimeOfDay().Seconds(); }
-    int Millisecond() const { return TimeOfDay().Milliseconds(); }
     DateTime Date() const { return *this - TimeOfDay(); }
     Duration TimeOfDay() const { return Duration::FromTicks(m_ticks % (Duration::kSecond * 86400)); }
     int64_t Ticks() const { return m_ticks; }

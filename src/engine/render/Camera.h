@@ -25,14 +25,12 @@ public:
     void SetViewport(const Rect& viewport) { Change(m_viewport, viewport); }
     Rect GetPixelRect() const;
 
-    bool IsOrthographic() const { return m_orthographic; }
     void SetOrthographic(bool orthographic) { Change(m_orthographic, orthographic); }
     float GetOrthographicSize() const { return m_orthographicSize; } // half the height, in units
     void SetOrthographicSize(float size) { Change(m_orthographicSize, size); }
     float GetFieldOfView() const { return m_fieldOfView; } // from top to bottom, in degrees
     void SetFieldOfView(float degrees) { Change(m_fieldOfView, degrees); }
     float GetAspect() const;
-    float GetNearPlane() const { return m_nearPlane; }
     void SetNearPlane(float distance) { Change(m_nearPlane, distance); }
     float GetFarPlane() const { return m_farPlane; }
     void SetFarPlane(float distance) { Change(m_farPlane, distance); }

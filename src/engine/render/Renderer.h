@@ -32,7 +32,6 @@ public:
     void SetSortingLayer(std::string_view layer);
     int GetSortingOrder() const { return m_sortingOrder; }
     void SetSortingOrder(int order);
-    bool ReceivesShadows() const { return m_receivesShadows; }
     void SetReceivesShadows(bool receives) { m_receivesShadows = receives; }
 
     Bounds GetBounds() const { return GetLocalBounds().MovedBy(GetTransform().GetMatrix()); } // in the world

@@ -394,11 +394,3 @@ Ptr<Sprite> Sprite::FindShape(std::string_view name, bool keepsMixed)
     const int detail = std::atoi(std::string(name.substr(times + 1)).c_str());
     return Find(name.substr(0, times), std::clamp(detail, 1, kMostDetail), keepsMixed);
 }
-
-std::vector<std::string_view> Sprite::ShapeNames()
-{
-    std::vector<std::string_view> names;
-    for (const Shape& shape : kShapes) names.push_back(shape.name);
-    for (const auto& icon : kIcons) names.push_back(icon.name);
-    return names;
-}

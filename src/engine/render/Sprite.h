@@ -22,7 +22,6 @@ public:
     // the other. "Shapes/Panel" and the other names stand in Shapes.cpp. None for unknown names. They are kept for good;
     // without `keepsMixed` only the plain white ones are.
     static Ptr<Sprite> FindShape(std::string_view name, bool keepsMixed = true);
-    static std::vector<std::string_view> ShapeNames();
 
     const Ptr<Texture>& GetTexture() const { return m_texture; }
     const Rect& GetRect() const { return m_rect; } // pixels of the texture, from its lower left corner

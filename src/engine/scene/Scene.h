@@ -34,9 +34,7 @@ class SceneLoad : public Shared {
 public:
     float GetProgress() const { return m_progress; }
     bool IsDone() const { return m_progress == 1; }
-    bool IsActivationAllowed() const { return m_activationAllowed; }
     void SetActivationAllowed(bool allowed) { m_activationAllowed = allowed; }
-    const std::string& GetSceneName() const { return m_name; }
     const Promise<>& Loaded() const { return m_loaded; } // rejected when there is no such scene
 
     SceneLoad(std::string_view name, LoadMode mode) : m_name(name), m_mode(mode) {}

@@ -35,8 +35,6 @@ public:
     const Matrix& GetMatrix() const { return Updated().m_matrix; } // from here to the world
     Vector3 ToWorld(Vector3 localPoint) const { return GetMatrix() * localPoint; }
     Vector3 ToLocal(Vector3 worldPoint) const { return GetMatrix().Inverse() * worldPoint; }
-    Vector3 DirectionToWorld(Vector3 direction) const { return GetRotation() * direction; } // turned, not scaled
-    Vector3 DirectionToLocal(Vector3 direction) const { return GetRotation().Inverse() * direction; }
 
 protected:
     friend class Life;

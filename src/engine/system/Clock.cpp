@@ -50,7 +50,6 @@ float Clock::UnscaledDelta() { return clocks.unscaledDelta; }
 float Clock::SmoothDelta() { return clocks.smoothDelta; }
 int64_t Clock::FrameCount() { return frameCount; }
 double Clock::Real() { return clocks.step ? clocks.steppedReal : Monotonic() - clocks.start; }
-float Clock::UnscaledPhysicsStep() { return clocks.scale > 0 ? kPhysicsStep / clocks.scale : kPhysicsStep; }
 int Clock::PhysicsSteps() { return clocks.physicsSteps; }
 
 int64_t Clock::DeviceMicroseconds() { return (isStepped ? 0 : MachineClock::Microseconds()) + deviceAhead; }

@@ -20,7 +20,6 @@ public:
     static double Real();
 
     static constexpr float kPhysicsStep = 0.02f; // of game time
-    static float UnscaledPhysicsStep();
 
     // The device's own clock: microseconds since 1970 in UTC, and how many seconds local time is ahead of UTC at a moment.
     static int64_t DeviceMicroseconds();

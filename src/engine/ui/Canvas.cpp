@@ -78,12 +78,6 @@ void Canvas::SetCamera(Ref<Camera> camera)
     MarkChanged();
 }
 
-void Canvas::SetPlaneDistance(float distance)
-{
-    m_planeDistance = distance;
-    MarkChanged();
-}
-
 void Canvas::SetSortsItself(bool sorts)
 {
     m_sortsItself = sorts;

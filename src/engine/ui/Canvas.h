@@ -19,8 +19,6 @@ public:
     // drawn as an overlay too.
     Ref<Camera> GetCamera() const;
     void SetCamera(Ref<Camera> camera);
-    float GetPlaneDistance() const { return m_planeDistance; }
-    void SetPlaneDistance(float distance);
 
     Ref<Canvas> GetRootCanvas() const;
     bool IsRootCanvas() const;
@@ -41,8 +39,6 @@ public:
     void SetScaleFactor(float factor);
     float GetReferencePixelsPerUnit() const;
     void SetReferencePixelsPerUnit(float pixels);
-    bool IsPixelPerfect() const { return m_pixelPerfect; }
-    void SetPixelPerfect(bool perfect) { m_pixelPerfect = perfect; }
 
     // Running canvases that have none above or sort themselves and are not covered, the front-most last.
     static const std::vector<Canvas*>& InDrawingOrder();

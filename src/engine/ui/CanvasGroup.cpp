@@ -22,13 +22,6 @@ void CanvasGroup::SetInteractable(bool interactable)
     if (std::exchange(m_interactable, interactable) != interactable) ShowStates();
 }
 
-void CanvasGroup::SetIgnoresParents(bool ignores)
-{
-    if (std::exchange(m_ignoresParents, ignores) == ignores) return;
-    GetObject().MarkChanged();
-    ShowStates();
-}
-
 void CanvasGroup::ShowStates() const
 {
     for (const Ref<Control>& control : GetComponentsBelow<Control>()) control->ShowState();

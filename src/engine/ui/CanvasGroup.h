@@ -12,7 +12,6 @@ public:
     bool CatchesTouches() const { return m_catchesTouches; }
     void SetCatchesTouches(bool catches) { m_catchesTouches = catches; }
     bool IgnoresParents() const { return m_ignoresParents; }
-    void SetIgnoresParents(bool ignores);
 
     // Whether the groups above an object let it be used, and touched at all.
     static bool AllowsInteraction(const SceneObject& object);

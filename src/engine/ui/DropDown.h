@@ -12,7 +12,6 @@ public:
     Ref<SceneObject> list;   // seen while it is open
     Ref<SceneObject> option; // in the list: the template of an option, with a Button and a Text
 
-    const List<std::string>& GetOptions() const { return m_options; }
     void SetOptions(const List<std::string>& options);
     int GetValue() const { return m_value; }
     void SetValue(int value);

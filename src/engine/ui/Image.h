@@ -22,8 +22,6 @@ public:
     void SetType(Type type) { Resize(m_type, type); }
     bool KeepsAspect() const { return m_keepsAspect; }
     void SetKeepsAspect(bool keeps) { Change(m_keepsAspect, keeps); }
-    bool FillsCenter() const { return m_fillsCenter; } // of a sliced image
-    void SetFillsCenter(bool fills) { Change(m_fillsCenter, fills); }
 
     // How much a filled image shows. Kept as written, limited to 0..1 when drawn.
     float GetFillAmount() const { return m_fillAmount; }
@@ -35,7 +33,6 @@ public:
     int GetFillOrigin() const { return m_fillOrigin; }
     void SetFillOrigin(int origin) { Change(m_fillOrigin, origin); }
     bool FillsClockwise() const { return m_fillsClockwise; }
-    void SetFillsClockwise(bool clockwise) { Change(m_fillsClockwise, clockwise); }
 
     float GetPreferredWidth() const override;
     float GetPreferredHeight() const override;

@@ -51,13 +51,9 @@ public:
     void SetSpacing(float spacing) { Change(m_spacing, spacing); }
 
     // Whether the group sets the size of its children, or takes them as they are.
-    bool ControlsWidth() const { return m_controlsWidth; }
-    bool ControlsHeight() const { return m_controlsHeight; }
     void SetControlsWidth(bool controls) { Change(m_controlsWidth, controls); }
     void SetControlsHeight(bool controls) { Change(m_controlsHeight, controls); }
     // Whether all children share the room that is left over, or only those that ask for it.
-    bool ExpandsWidth() const { return m_expandsWidth; }
-    bool ExpandsHeight() const { return m_expandsHeight; }
     void SetExpandsWidth(bool expands) { Change(m_expandsWidth, expands); }
     void SetExpandsHeight(bool expands) { Change(m_expandsHeight, expands); }
 

@@ -12,7 +12,6 @@ public:
 
     Vector2 GetAnchorMin() const { return m_anchorMin; }
     Vector2 GetAnchorMax() const { return m_anchorMax; }
-    void SetAnchorMin(Vector2 anchor) { SetAnchors(anchor, m_anchorMax); }
     void SetAnchorMax(Vector2 anchor) { SetAnchors(m_anchorMin, anchor); }
     void SetAnchors(Vector2 min, Vector2 max);
     Vector2 GetPivot() const { return m_pivot; }

@@ -13,18 +13,6 @@ DESCRIBE(Slider)
     FIELD(m_fill).Optional();
 }
 
-void SlidingControl::SetDirection(SlideDirection direction)
-{
-    m_direction = direction;
-    Show();
-}
-
-void SlidingControl::SetHandle(const Ref<RectTransform>& handle)
-{
-    m_handle = handle;
-    Show();
-}
-
 void SlidingControl::OnEnabled()
 {
     Control::OnEnabled();

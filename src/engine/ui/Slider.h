@@ -14,9 +14,6 @@ public:
     virtual void SetNormalizedValue(float value) = 0;
 
     SlideDirection GetDirection() const { return m_direction; }
-    void SetDirection(SlideDirection direction);
-    const Ref<RectTransform>& GetHandle() const { return m_handle; }
-    void SetHandle(const Ref<RectTransform>& handle);
 
     List<BoundCall> onValueChanged;
     Event<float> changed; // also by code
@@ -55,7 +52,6 @@ public:
     float GetMinValue() const { return m_minValue; }
     float GetMaxValue() const { return m_maxValue; }
     void SetLimits(float min, float max);
-    bool HasWholeNumbers() const { return m_wholeNumbers; }
     void SetWholeNumbers(bool whole);
     const Ref<RectTransform>& GetFill() const { return m_fill; }
     void SetFill(const Ref<RectTransform>& fill);

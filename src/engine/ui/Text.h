@@ -29,25 +29,16 @@ public:
     void SetFont(Ptr<Font> font) { Resize(m_font, font); }
     int GetFontSize() const { return m_fontSize; }
     void SetFontSize(int size) { Resize(m_fontSize, size); }
-    Style GetStyle() const { return m_style; }
-    void SetStyle(Style style) { Resize(m_style, style); }
     TextAnchor GetAlignment() const { return m_alignment; }
     void SetAlignment(TextAnchor alignment) { Change(m_alignment, alignment); }
-    float GetLineSpacing() const { return m_lineSpacing; } // 1 for the font's own
-    void SetLineSpacing(float spacing) { Resize(m_lineSpacing, spacing); }
     HorizontalOverflow GetHorizontalOverflow() const { return m_horizontalOverflow; }
     void SetHorizontalOverflow(HorizontalOverflow overflow) { Resize(m_horizontalOverflow, overflow); }
-    VerticalOverflow GetVerticalOverflow() const { return m_verticalOverflow; }
-    void SetVerticalOverflow(VerticalOverflow overflow) { Change(m_verticalOverflow, overflow); }
-    bool HasTags() const { return m_tags; }
     void SetTags(bool tags) { Resize(m_tags, tags); }
 
     // The largest size between two limits at which all of it fits the rectangle.
-    bool IsFitted() const { return m_fitted; }
     void SetFitted(bool fitted) { Resize(m_fitted, fitted); }
     int GetMinSize() const { return m_minSize; }
     void SetMinSize(int size) { Resize(m_minSize, size); }
-    int GetMaxSize() const { return m_maxSize; }
     void SetMaxSize(int size) { Resize(m_maxSize, size); }
     int GetShownSize() const; // after fitting
 
