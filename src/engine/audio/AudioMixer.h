@@ -26,7 +26,7 @@ public:
     ~AudioMixer() override;
 
     Ptr<AudioGroup> FindGroup(std::string_view name) const; // also by a part of the name
-    bool SetFloat(std::string_view name, float value); // false when there is no such number
+    bool SetFloat(std::string_view name, float value);      // false when there is no such number
     float GetFloat(std::string_view name) const;
 
 private:

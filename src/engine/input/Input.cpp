@@ -171,6 +171,8 @@ bool Input::IsHeld(Key key) { return state.held[Index(key)]; }
 
 bool Input::WasPressed(Key key) { return state.pressed[Index(key)]; }
 
+void Input::UseUp(Key key) { state.pressed[Index(key)] = false; }
+
 const List<KeyStroke>& Input::KeyStrokes() { return state.strokes; }
 
 bool Input::HasMouse() { return state.hasMouse; }

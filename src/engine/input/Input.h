@@ -42,6 +42,7 @@ public:
 
     static bool IsHeld(Key key);
     static bool WasPressed(Key key);
+    static void UseUp(Key key); // nobody else hears of it in this frame
     static const List<KeyStroke>& KeyStrokes();
 
     static bool HasMouse(); // it has moved or clicked at least once

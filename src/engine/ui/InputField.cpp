@@ -136,7 +136,10 @@ void InputField::Press(const KeyStroke& stroke)
     case Key::Down: MoveLine(-1, stroke.shift); break;
     case Key::Home: MoveCaret(0, stroke.shift); break;
     case Key::End: MoveCaret(INT32_MAX, stroke.shift); break;
-    case Key::Escape: Finish(true); break;
+    case Key::Escape: // as on a phone, where the back key first closes the keyboard
+        Finish(true);
+        Input::UseUp(Key::Escape);
+        break;
     case Key::Return:
         if (lines == InputLines::MultiNewline) {
             Insert("\n");
