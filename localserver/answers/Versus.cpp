@@ -419,15 +419,13 @@ void Log(Call& call)
     call.Send(Message::VERSUS_GET_BATTLE_LOGS, texts);
 }
 
-// A lost defence can be repaid once, within a day.
+// A lost defence can be repaid once.
 Value OpenRevenge(const Value& own, const std::string& match)
 {
     const Value* battles = own ? own.Find("defences") : nullptr;
     if (battles)
         for (const Value& battle : battles->List())
-            if (battle["m"].Text() == match && battle["w"].Bool() && !battle["r"].Bool() &&
-                NowSeconds() - AmountIn(battle, "t") < kSecondsPerDay)
-                return battle;
+            if (battle["m"].Text() == match && battle["w"].Bool() && !battle["r"].Bool()) return battle;
     return {};
 }
 

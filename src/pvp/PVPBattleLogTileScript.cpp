@@ -2,7 +2,6 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "core/OptionalFields.h"
-#include "core/TFUtils.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -28,13 +27,6 @@ DESCRIBE(PVPBattleLogTileScript)
     BUTTONS(OnClickRevenge)
 }
 
-// For a day whoever has won stands at the player's disposal, then he is protected.
-static bool CanBeRepaid(const LKBattleLogEntry& entry)
-{
-    constexpr int64_t kDay = 86400;
-    return !entry.revenged && TFUtils::EpochTime() - int64_t(entry.battleTime) < kDay;
-}
-
 static std::string WithSign(int number) { return (number > 0 ? "+" : "") + std::to_string(number); }
 static std::string WithBonus(int number, int ofMentors)
 {
@@ -54,7 +46,7 @@ void PVPBattleLogTileScript::Populate(const Ptr<LKBattleLogEntry>& entry, bool i
     Switch(coinGroup, player.vscDelta > 0);
     Write(vscDelta, WithBonus(player.vscDelta, player.mentorVsc));
     const bool isDebt = isDefence && entry->win && !entry->isRevengeMatch;
-    Switch(RevengeButton, isDebt && CanBeRepaid(*entry));
+    Switch(RevengeButton, isDebt && !entry->revenged);
     Switch(RevengedNote, isDebt && entry->revenged);
 
     Write(opponentUserName, Text::Literal(opponent.userName));

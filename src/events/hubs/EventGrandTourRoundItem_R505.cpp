@@ -14,7 +14,8 @@
 
 DESCRIBE(EventGrandTourRoundItem_R505)
 {
-    FIELDS(txtPhaseTitle, txtPhaseDesc, timer, roundsSpawnTf, roundIndicatorObj, backgroundImg, root, activeColor, idleColor)
+    FIELDS(txtPhaseTitle, txtPhaseDesc, timer, timerVfx, roundsSpawnTf, roundIndicatorObj, backgroundImg, root, activeColor, idleColor)
+    FIELDS(activeRoundColor, idleRoundColor)
 }
 
 void EventGrandTourRoundItem_R505::Populate(EventGrandTourPhases phase, const List<Ptr<Chapter_R46>>& rounds, Callback<> changed)
@@ -25,10 +26,12 @@ void EventGrandTourRoundItem_R505::Populate(EventGrandTourPhases phase, const Li
     m_rounds = rounds;
     m_changed = std::move(changed);
     Write(txtPhaseTitle, ZQXLocalization::Get(kTitles[size_t(phase)]));
-    if (phase != EventGrandTourPhases::Tournament) return;
-    for (int i = 0; i < m_rounds.Count(); ++i) {
-        m_numbers.Add(Instantiate(roundIndicatorObj, roundsSpawnTf)->GetComponentBelow<Text>());
-        Write(m_numbers.back(), Grouped(i + 1));
+    const bool isForAll = phase == EventGrandTourPhases::Qualification, hasMarks = phase == EventGrandTourPhases::Tournament;
+    Write(txtPhaseDesc, isForAll ? ZQXLocalization::Get("!!R505_QUALICATION_ROUND_DESCRIPTION") : "");
+    Switch(roundsSpawnTf, hasMarks && !m_rounds.empty());
+    for (int i = 0; hasMarks && i < m_rounds.Count(); ++i) {
+        m_marks.Add(Instantiate(roundIndicatorObj, roundsSpawnTf)->GetComponent<Image>());
+        Write(m_marks.back()->GetComponentBelow<Text>(Inactive::Include), Grouped(i + 1));
     }
 }
 
@@ -53,16 +56,17 @@ void EventGrandTourRoundItem_R505::Refresh(bool showsTimer)
     root->SetAlpha(hasEnded ? kOver : 1);
     if (round) txtPhaseTitle->SetColor(PVEUtils_R505::GetGrandTourStateTextColor(*round));
     txtPhaseDesc->SetColor(txtPhaseTitle->GetColor());
-    const bool isForAll = m_phase == EventGrandTourPhases::Qualification;
-    const char* words = showsTimer && !isOn ? "!!R505_BEGIN_IN" : isForAll ? "!!R505_QUALICATION_ROUND_DESCRIPTION" : "";
-    const bool isOneOfMany = isOn && m_numbers.Count() > 1;
-    Write(txtPhaseDesc, isOneOfMany ? ZQXLocalization::Fill("!!GRAND_TOUR_ROUND", m_rounds.IndexOf(round) + 1, m_rounds.Count())
-                                    : ZQXLocalization::Get(words));
-    for (size_t i = 0; i < m_numbers.size(); ++i) m_numbers[i]->SetColor(PVEUtils_R505::GetGrandTourStateTextColor(*m_rounds[i]));
+    for (size_t i = 0; i < m_marks.size(); ++i) {
+        const Chapter_R46& one = *m_rounds[i];
+        const bool isOver = PVEUtils_R505::IsExpired(one);
+        m_marks[i]->SetColor((PVEUtils_R505::IsStarted(one) && !isOver ? activeRoundColor : idleRoundColor).WithAlpha(isOver ? kOver : 1));
+        m_marks[i]->GetComponentBelow<Text>(Inactive::Include)->SetColor(PVEUtils_R505::GetGrandTourStateTextColor(one));
+    }
     Switch(timer, showsTimer);
-    Switch(roundsSpawnTf, !showsTimer);
+    Switch(timerVfx, showsTimer && !isOn && m_phase == EventGrandTourPhases::Qualification);
     if (!showsTimer) return;
     const int64_t next = isOn ? round->RawWebGrandTourEndTime : round->RawWebGrandTourStartTime;
     timer->Refresh();
-    timer->UpdateTimer(uint32_t(std::max(next - TFUtils::EpochTime(), int64_t(1))), m_changed);
+    timer->UpdateTimer(uint32_t(std::max(next - TFUtils::EpochTime(), int64_t(1))),
+        isOn ? "{0}" : ZQXLocalization::Get("!!R505_BEGIN_IN") + " {0}", m_changed);
 }

@@ -7,8 +7,8 @@
 
 class CanvasGroup;
 class Chapter_R46;
-class EventsTimer;
 class Image;
+class SimplifyTimer;
 class Text;
 
 ENUM(EventGrandTourPhases, Qualification = 0, Tournament, Final)
@@ -22,18 +22,20 @@ public:
     bool HasEnded() const; // also one without rounds
 
     Ref<Text> txtPhaseTitle;
-    Ref<Text> txtPhaseDesc; // for whom it is, or what the countdown leads to
-    Ref<EventsTimer> timer;
-    Ref<SceneObject> roundsSpawnTf, roundIndicatorObj; // a number for each round of the tournament
+    Ref<Text> txtPhaseDesc; // for whom it is
+    Ref<SimplifyTimer> timer;
+    Ref<SceneObject> timerVfx;                         // while the tour is about to begin
+    Ref<SceneObject> roundsSpawnTf, roundIndicatorObj; // a mark with its number for each round of the tournament
     Ref<Image> backgroundImg;
     Ref<CanvasGroup> root;
     Color activeColor, idleColor;
+    Color activeRoundColor, idleRoundColor; // of the marks
 
 private:
     Ptr<Chapter_R46> CurrentRound() const; // the first that is not over, else the last; none without rounds
 
     EventGrandTourPhases m_phase{};
     List<Ptr<Chapter_R46>> m_rounds;
-    List<Ref<Text>> m_numbers;
+    List<Ref<Image>> m_marks; // of m_rounds
     Callback<> m_changed;
 };

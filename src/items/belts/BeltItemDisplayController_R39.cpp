@@ -41,8 +41,8 @@ DESCRIBE(BeltItemDisplayController_R39)
         pfbBeltSlotTile, objSlotSpawn, mBadgesStrapSlot, beltSetBonus)
     OPTIONAL_FIELDS(rarityMin, rarityMax, rarityRangeContainer, rarityMinImage, rarityMaxImage, slotSprites, randomBeltRaritySprite,
         randomBeltBonusSprite, imgStar, starText, starGroup, awardInMailContainer, mBadge)
-    OPTIONAL_FIELDS(ssAvatar, plusIcon, grayscaleImage, wrestlerItemTemplate, beltMainObject, slotContainerFXObject, auraBeltFXObject,
-        blackBeltFXObject, mainBeltFXObject, subBeltFXObjects, revealAnimControllers)
+    OPTIONAL_FIELDS(ssAvatar, plusIcon, grayscaleImage, FX_EquipableGlow, wrestlerItemTemplate, beltMainObject, slotContainerFXObject,
+        auraBeltFXObject, blackBeltFXObject, mainBeltFXObject, subBeltFXObjects, revealAnimControllers)
     BUTTONS(OnClickTile)
 }
 
@@ -234,8 +234,9 @@ void BeltItemDisplayController_R39::ShowWearer(const BeltItem_R39& belt, const P
     const Ptr<WrestlerItem> wearer = belt.wrestlerItem();
     const bool canWear =
         forWhom ? belt.IsSSWearable(*forWhom) && BeltRuneManager_R39::isSsCanEquipBelt(*forWhom, &belt) : IsEquipable(belt);
-    const bool isFree = !belt.IsBeltEquipped(), isOffered = isFree && canWear && forWhom;
-    Switch(plusIcon, isOffered);
+    const bool isFree = !belt.IsBeltEquipped();
+    Switch(FX_EquipableGlow, isFree && canWear);
+    Switch(plusIcon, isFree && canWear && forWhom);
     Switch(grayscaleImage, isFree && !canWear);
     Switch(ssAvatar, bool(wearer));
     if (!wearer || !ssAvatar || !wrestlerItemTemplate) return;
@@ -253,7 +254,7 @@ void BeltItemDisplayController_R39::PopulateGenerator(const Ptr<BeltGeneratorDat
     SetActiveMailIcons(false);
     SetAmountText("");
     SetupBeltTileClickCallback(std::move(onClick));
-    for (const Ref<SceneObject>& part : {ssAvatar, plusIcon, grayscaleImage, mBadge}) Switch(part, false);
+    for (const Ref<SceneObject>& part : {ssAvatar, plusIcon, grayscaleImage, FX_EquipableGlow, mBadge}) Switch(part, false);
     for (const Ref<SceneObject>& place : objSlotSpawn) Switch(place, false);
     for (const Ref<Image>& icon : beltSetBonus) Switch(icon, false);
     SwitchEffects(false);

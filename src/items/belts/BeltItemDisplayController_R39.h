@@ -67,7 +67,7 @@ public:
     Ref<Text> starText;
     Ref<SceneObject> starGroup; // both
     Ref<SceneObject> awardInMailContainer, mBadge;
-    Ref<SceneObject> ssAvatar, plusIcon, grayscaleImage;
+    Ref<SceneObject> ssAvatar, plusIcon, grayscaleImage, FX_EquipableGlow;
     Ref<WrestlerTileScript> wrestlerItemTemplate;
     // Of the reveal
     Ref<SceneObject> beltMainObject, slotContainerFXObject, auraBeltFXObject, blackBeltFXObject, mainBeltFXObject;

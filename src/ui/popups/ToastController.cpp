@@ -56,7 +56,7 @@ DESCRIBE(ToastController)
     FIELDS(actionableColor, actionableGradientColor, informationalColor, informationalGradientColor, progressColor, progressGradientColor,
         fillProgressToastSFX, fillProgressToastFullSFX, dailyMissionProgressIcon, pvpProgressIcon, rbeProgressIcon)
     OPTIONAL_FIELDS(idleDelay, idleDelayForMission, defaultColor, defaultGradientColor, tapOnToastSFX, subBackgroundActionableGradient,
-        subBackgroundInformationalGradient, backgroundSpriteArr, dynamicFont, btnSkipAll)
+        subBackgroundInformationalGradient, backgroundSpriteArr, plainFace, dynamicFont, btnSkipAll)
     BUTTONS(OnClickToast, OnClickSkipAll)
 }
 
@@ -287,6 +287,7 @@ void ToastController::ApplyConfig(const QueueItem& item)
         const size_t picture = size_t(item.backgroundSpriteType);
         background->SetSprite(backgroundSpriteArr[picture < backgroundSpriteArr.size() ? picture : 0]);
         background->SetType(item.backgroundImageType);
+        Switch(plainFace, item.backgroundSpriteType == BackgroundSpriteType::Normal);
     }
     LayOut(config.r26ToastType, item);
 }

@@ -49,7 +49,7 @@ public:
         bool isFactionToast = false;
         bool useDynamicFontForDescription = false;
         BackgroundSpriteType backgroundSpriteType = BackgroundSpriteType::Normal;
-        Image::Type backgroundImageType = Image::Type::Tiled;
+        Image::Type backgroundImageType = Image::Type::Sliced;
     };
 
     struct Config { // a layout
@@ -114,6 +114,7 @@ public:
     Ptr<Sprite> dailyMissionProgressIcon, pvpProgressIcon, rbeProgressIcon, subBackgroundActionableGradient,
         subBackgroundInformationalGradient;
     List<Ptr<Sprite>> backgroundSpriteArr; // by BackgroundSpriteType
+    Ref<SceneObject> plainFace;            // lies on the first of these; the others are pictures to be seen
     Ptr<Font> dynamicFont, fatItalicStaticFont;
     Ref<SceneObject> btnSkipAll;
 
