@@ -11,6 +11,7 @@
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "factions/boss/BossMilestoneTile.h"
@@ -168,9 +169,16 @@ void QOLMilestoneController_R55::ShowRewards(const GroupQOLMilestone& way) const
         m_rewards[size_t(i)]->Populate(way.milestoneData[size_t(i)], i <= way.GetReached());
 }
 
+// It stands at the end of a long list.
+static bool IsInSight(const Ref<Slider>& bar)
+{
+    const Ref<ScrollView> list = bar ? bar->GetComponentAbove<ScrollView>() : nullptr;
+    return !list || list->GetComponent<RectTransform>()->ContainsScreenPoint(ToScreenPoint(bar->GetObject()));
+}
+
 Routine QOLMilestoneController_R55::UpdateProgressBar()
 {
-    co_await Until([] { return !IsLoading(); });
+    co_await Until([this] { return !IsLoading() && IsInSight(progress); });
     const std::optional<GroupQOLMilestone> way = FBQOLManager_R55::Instance().GetFactionMilestone();
     if (!way) co_return;
     PlayerInfoScript::State().LastFactionPointQOL = way->currentPoint;

@@ -86,8 +86,8 @@ void SBGRewardTileScript::PopulateSBG()
     if (face < sprRemainingBar.size()) imgFillBar->SetSprite(sprRemainingBar[face]);
     const Ptr<Material> grey = isGrey ? New<Material>() : nullptr;
     if (grey) grey->SetFloat("_Saturation", 0);
-    image->SetMaterial(grey);
-    if (iconItemType) iconItemType->SetMaterial(grey);
+    for (const Ref<Image>& part : {image, shardFrame, iconItemType})
+        if (part) part->SetMaterial(grey);
     for (const Ref<Image>& picture : rewardSpritePlural)
         if (picture) picture->SetMaterial(grey);
     for (const Ref<Image>& frame : shardSpritePlural)

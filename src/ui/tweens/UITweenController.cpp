@@ -5,6 +5,7 @@
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/core/Log.h"
 #include "engine/ui/RectTransform.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "ui/effects/UISpawnVFXOnClick.h"
@@ -38,6 +39,8 @@ void UITweenController::OnCreated()
     for (const Ref<UITweener>& tween : mTweens) {
         if (followsBattleSpeed) tween->ignoreTimeScale = false;
         tween->onFinished.clear();
+        if (!tween->target)
+            LogWarning(std::string(tween->GetClass().Name()) + " on " + GetObject().GetName() + " has no target, so it never plays");
         if (tween->target && tween->style == UITweener::Style::Once) {
             if (const float end = tween->delay + tween->duration; !mLongestTween || end >= longest) {
                 mLongestTween = tween;
@@ -58,6 +61,7 @@ void UITweenController::PlayWithCallback(EventDelegate::Callback onFinished, boo
 {
     End();
     ++m_plays;
+    if (mTweens.empty() && GetComponent<UITweener>()) LogWarning(GetObject().GetPath() + " has never been on, so its tweens don't play");
     mScriptSetCallback = std::move(onFinished);
     mCallback = std::move(callback);
     mParam = std::move(argument);
