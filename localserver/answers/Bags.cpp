@@ -14,9 +14,15 @@ bool IsOfToken(const Call& call, const Value& bag)
     return call.content.Row("Currency", Portion(bag["BagCost"].Text()).item)["CurrencyCategory"].Text() == "BagToken";
 }
 
-// Only the bags of the store run out.
+// Only the bags of the store run out, until Monday.
 int64_t StockOf(const Call& call, const Value& bag)
 {
+    constexpr int64_t kMonday = 4; // 1970 began on a Thursday
+    const int64_t week = (NowSeconds() / kSecondsPerDay - kMonday) / 7;
+    if (AmountIn(call.player, "bags_week") != week) {
+        call.player.Set("bags_week", week);
+        call.player.Set("bags_bought", ValueMap{});
+    }
     return bag["BagStock"].To<int64_t>() - AmountIn(call.player["bags_bought"], bag["BagID"].Text());
 }
 

@@ -137,8 +137,17 @@ private:
         else if (order == "link") Device::OpenLink(what), Seconds(1);
         else if (order == "notes") PrintNotes();
         else if (order == "phone") ChangePhone(what);
+        else if (order == "payments") SetPayments(what);
         else return false;
         return true;
+    }
+
+    static void SetPayments(const std::string& what)
+    {
+        PurchaseStore& store = Services::Get().purchases;
+        store.asksSomebody = what == "ask";
+        store.result = what == "cancel" ? PurchaseResult::Canceled : what == "fail" ? PurchaseResult::Failure : PurchaseResult::Succeeded;
+        if (what == "agree") store.AgreeToAll();
     }
 
     // Beside errors, which end up in the test's own report, too.

@@ -3,6 +3,7 @@
 #include "engine/input/EventSystem.h"
 #include "store/offers/ActiveOfferInfo.h"
 #include "store/offers/OffersDataManager.h"
+#include "store/offers/OffersManager.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/screen/ContextualUpsellPopupController_R45.h"
@@ -45,6 +46,15 @@ TEST_F(Shortage, AnOfferOfWhatIsMissingIsBoughtAndTheWishComesTrue)
     }
     EXPECT_TRUE(Until([&] { return isDone; }, 60));
     EXPECT_GT(Owned("HardCurrency"), cash);
+}
+
+TEST_F(Shortage, WhistlesAreFoundInTheStoreLikeMoney)
+{
+    ASSERT_TRUE(Until([] { return OffersDataManager::Instance().ContainsKey("Offer_Whistles"); }, 600));
+    for (const char* id : {"Token_Bronze", "HealthPack", "SoftCurrency"}) {
+        const UpsellTargetItem missing(UpsellTargetItem::ItemType::Currency, id);
+        EXPECT_FALSE(OffersManager::GetListOffersInUpsell(missing, false).empty()) << id;
+    }
 }
 
 TEST_F(Shortage, CoinsForMissingCashAreBoughtOnce)

@@ -19,6 +19,7 @@
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/ShardData.h"
 #include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/TokenData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/TutorialController.h"
 
@@ -73,7 +74,10 @@ bool OffersManager::IsAvailableOffer(const Ptr<ActiveOfferInfo>& offer)
 UpsellTargetItem::UpsellTargetItem(ItemType type, std::string id, bool exactly)
     : itemType(type), itemID(std::move(id)), findExactlyPoster(type != ItemType::Poster || exactly)
 {
-    if (type == ItemType::Currency) currencyData = CurrencyDataManager::Instance().GetData(itemID);
+    if (type == ItemType::Currency) {
+        currencyData = CurrencyDataManager::Instance().GetData(itemID);
+        if (!currencyData) tokenData = TokenDataManager::Instance().GetData(itemID);
+    }
     if (type == ItemType::Shards) shardData = ShardDataManager::GetShardData(itemID);
     if (type == ItemType::Poster)
         posterData =

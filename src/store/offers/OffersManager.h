@@ -6,6 +6,7 @@
 
 class PosterData;
 class ShardData;
+class TokenData;
 
 ENUM(OfferTileStatus, Normal = 0, Nested, Purchased, Free, Expired, Empty, Claimed)
 
@@ -16,13 +17,14 @@ public:
 
     // The id of a poster, or unless it has to be just that one, of the superstar's group.
     UpsellTargetItem(ItemType type, std::string id, bool findExactlyPoster = true);
-    bool IsMissing() const { return !currencyData && !posterData && !shardData; } // no table knows it
+    bool IsMissing() const { return !currencyData && !tokenData && !posterData && !shardData; } // no table knows it
     bool IsGivenBy(const RewardEntry& reward) const;
 
     ItemType itemType;
     std::string itemID;
     bool findExactlyPoster;
     Ptr<CurrencyData> currencyData;
+    Ptr<TokenData> tokenData; // offers cost those, too
     Ptr<PosterData> posterData;
     Ptr<ShardData> shardData;
 };

@@ -16,6 +16,7 @@
 #include "engine/ui/Text.h"
 #include "items/CurrencyData.h"
 #include "items/posters/FoundInController_R57.h"
+#include "store/offers/CurrencyOrToken.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
@@ -155,7 +156,7 @@ void ContextualUpsellPopupController_R45::PopulatePopupInfo()
 {
     const bool hasOffers = !listOffersData.empty();
     const Ptr<CurrencyData> currency = m_levels.empty() ? nullptr : m_levels.back().target->currencyData;
-    const std::string what = currency ? currency->CurrencyName() : "";
+    const std::string what = m_levels.empty() ? "" : CurrencyOrToken(m_levels.back().target->itemID).Name();
     if (!IsEmbedded())
         Write(title, hasOffers ? ZQXLocalization::Fill("!!R45_GET_CURRENCY", what) : ZQXLocalization::Get("!!R32_TOKEN_UPSELL_TITLE"));
     for (const Ref<SceneObject>& part : haveOfferObjects) Switch(part, hasOffers);

@@ -299,11 +299,12 @@ void AdvancedShopController_r47::BuyRefresh(int64_t cost)
 // ---- Refusals
 
 static constexpr int kNoShop = -47200, kNoRefreshLeft = -47201, kTooPoor = -47202, kShopUnknown = -47203, kOutOfDate = -47208,
-                     kItemUnknown = -47215, kPoolUnknown = -47216, kNotActive = -47217;
+                     kSoldOut = -47209, kItemUnknown = -47215, kPoolUnknown = -47216, kNotActive = -47217;
 
 static bool IsTableOutOfDate(int code) { return code == kPoolUnknown || code == kItemUnknown || code == kShopUnknown; }
 
 static std::string TextOf(int code) { return ZQXLocalization::Fill("!!SERVER_RESPONSE", code); }
+static std::string OwnTextOf(int code) { return ZQXLocalization::Get("!!R47_FACTION_SHOP_ERROR_" + std::to_string(-code)); }
 static void ShowError(const std::string& text) { SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!ERROR"), text); }
 
 void AdvancedShopController_r47::OnGetFailure(AdvancedShopFamily family, int code)
@@ -329,13 +330,14 @@ void AdvancedShopController_r47::OnBuyFailure(AdvancedShopFamily family, int cod
     if (!IsMine(family)) return;
     if (code == kNotActive) return TellClosed();
     if (IsTableOutOfDate(code)) return ShowShopExpiredWarning(/*forceReload=*/true);
-    if (code == kOutOfDate)
-        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!ERROR"), TextOf(code),
+    if (code == kSoldOut) GetShopData(); // he has bought it with another device, which the shelf should say
+    if (code == kOutOfDate)              // new things have come while he looked at this one
+        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!ERROR"), OwnTextOf(code),
             Bind(this, &AdvancedShopController_r47::GetShopData), ZQXLocalization::Get("!!R36_PVP_VS_SHOP_REFRESH_BTN_TXT"),
             SimplePopupController::PopupPriority::Normal, /*ignoreBackButton=*/false, /*showClose=*/true);
     if (code != kTooPoor) return;
     if (const Ref<AdvancedShopItemPopup_r47> popup = FindOnStack<AdvancedShopItemPopup_r47>()) popup->OnBuyItemFailure();
-    ShowError(ZQXLocalization::Get("!!R47_FACTION_SHOP_ERROR_" + std::to_string(-code)));
+    ShowError(OwnTextOf(code));
 }
 
 void AdvancedShopController_r47::TellClosed()
