@@ -133,7 +133,7 @@ Rewards GrabBagRewards::SumUp(const Rewards& rewards)
     Map<std::string, Ptr<RewardEntry>> known;
     for (const Ptr<RewardEntry>& reward : rewards) {
         const InventoryItemType type = reward->GetItemType();
-        const bool isCounted = type == InventoryItemType::Currency || type == InventoryItemType::Token;
+        const bool isCounted = type == InventoryItemType::Currency || type == InventoryItemType::Token || type == InventoryItemType::Shard;
         Ptr<RewardEntry>* const same = isCounted ? &known.Make(reward->ItemRewarded->GetItemID()) : nullptr;
         if (same && *same) (*same)->Amount += reward->Amount;
         else summed.Add(same ? * same = WithAmount(reward, reward->Amount) : reward);

@@ -14,7 +14,7 @@ Ptr<RewardEntry> GrabBagOpenDataToRewardEntry(const GrabBagOpenData& item);
 // For many bags at once: posters, belts and runes go to the end, and what is alike among them is shown once.
 // The amount of a training poster is its points afterwards.
 Rewards Compact(const Rewards& rewards);
-Rewards SumUp(const Rewards& rewards); // money, whistles and the like are told once, with all of their amount
+Rewards SumUp(const Rewards& rewards); // money, whistles, shards and the like are told once, with all of their amount
 // Money, superstars, skins, training posters, the rest. Second posters of a superstar become one entry, whose amount is their shards.
 Rewards SortSummaryRewarded(const Rewards& rewards);
 

@@ -410,10 +410,10 @@ TEST_F(GrabBagTest, TheOddsOfTheNextBagReplaceThoseBefore)
     Show({{"grabbag", OfToken("Bag_Champion")}, {"grabbag_mode", GrabBagMode::InfoView}});
     const Ref<GrabBagToolTipController_r25> odds = Modal()->GetComponentBelow<GrabBagToolTipController_r25>();
     const auto lines = [&] { return odds->GetComponentsBelow<ToolTipInfoTileController_r25>(); };
-    ASSERT_EQ(lines().size(), 2);
-    EXPECT_EQ(lines()[0]->rightItemText->GetText(), "70%");
+    ASSERT_EQ(lines().size(), 3);
+    EXPECT_EQ(lines()[0]->rightItemText->GetText(), "40%");
     EXPECT_TRUE(lines()[0]->horizontalLine->IsActiveItself());
-    EXPECT_FALSE(lines()[1]->horizontalLine->IsActiveItself());
+    EXPECT_FALSE(lines()[2]->horizontalLine->IsActiveItself());
     odds->Populate({{"5", "!!GRABBAG_RARITY1_STRING"}});
     Settle();
     ASSERT_EQ(lines().size(), 1);

@@ -91,6 +91,10 @@ void GachaContainerTileScript::ShowSummary()
 {
     const bool isTopReward = Entry->gachaSummaryCategory == GachaSummaryCategory::TopReward;
     TileSpawnPoint->SetLocalScale(Vector3(1, 1, 1) * (isTopReward ? kScaleOfTopReward : kScaleInSummary));
+    // Made small for other places; here they are as large as everything else.
+    if (const Ref<BeltItemDisplayController_R39> belt = ItemTile<BeltItemDisplayController_R39>())
+        belt->GetTransform().SetLocalScale({1, 1, 1});
+    if (const Ref<RuneTileScript_R39> rune = ItemTile<RuneTileScript_R39>()) rune->GetTransform().SetLocalScale({1, 1, 1});
 
     Switch(skinTileScript, !Entry->ExtraRewardSkinID.empty());
     const Ref<SkinTileScript> skin = skinTileScript ? skinTileScript->GetComponent<SkinTileScript>() : nullptr;
@@ -102,10 +106,11 @@ void GachaContainerTileScript::ShowSummary()
     if (Entry->IsShard() || Entry->IsDuplicatePoster()) ShowShards();
     Switch(raritySection, true);
     const Ptr<BeltItem_R39>& belt = Entry->ItemRewarded->BeltData;
-    const Ptr<BeltRarityData> ownRarity = belt ? belt->BeltRarityData() : nullptr; // has the same names as those of the draw
-    Write(rarityText, ownRarity ? ownRarity->Name() : Entry->GetGachaDisplayerTierString());
-    const Color color = Entry->GetGachaDisplayerTierColor();
-    if (rarityText) rarityText->SetColor(color);
+    RewardEntry shown = *Entry;
+    if (const Ptr<BeltRarityData> ownRarity = belt ? belt->BeltRarityData() : nullptr) // has the same steps as that of the draw
+        shown.gachaDisplayTier = GachaDisplayTier(int(ownRarity->beltRarity));
+    Write(rarityText, shown.GetGachaDisplayerTierString());
+    if (rarityText) rarityText->SetColor(shown.GetGachaDisplayerTierColor());
     const Ptr<WrestlerData> recruit = Entry->GetRecruit();
     Write(nameText, recruit ? recruit->Name() : ZQXLocalization::Get(Entry->GetItemName()));
     ShowClassTier();

@@ -91,7 +91,8 @@ void GachaResultController_R54::PopulateList(const Rewards& rewards, const List<
     }
     if (items.empty())
         for (const Ptr<RewardEntry>& reward : rewards) AddToSection(reward);
-    for (Rewards* section : {&middleSection, &bottomSection}) *section = GrabBagRewards::SumUp(*section); // of hundreds of draws
+    for (Rewards* section : {&topSection, &middleSection, &bottomSection})
+        *section = GrabBagRewards::SumUp(*section); // of hundreds of draws
     BuildRows();
     scrollerController->SetData(scrollerData);
     scrollerController->Reset();
