@@ -11,3 +11,6 @@ void MailPrizes(Call& call, const std::string& subject, const std::string& kind,
 
 // Prizes that were earned and not fetched in time. The letter tells what for: "!!LEFT_MISSIONS".
 void MailLeftBehind(Call& call, const std::string& what, const ValueList& rewards);
+
+// The player was away when his match ended, and has seen neither how nor what it has brought.
+void TellUnseenResult(Call& call, bool isVictory);

@@ -378,8 +378,5 @@ void PayLastBattle(const Call& call)
     if (kind == "boss") BossResults(unheard);
     else if (kind == "pve" || kind == "book" || kind == "versus" || kind == "ff") Results(unheard);
     else return;
-    // He has not seen how it ended, nor what it has brought.
-    const char* const words = call.player["battle_result"]["victory"].Bool() ? "!!UNSEEN_MATCH_WON" : "!!UNSEEN_MATCH_LOST";
-    SendMail(
-        unheard, "Inbox", ValueMap{{"src_name", "System"}, {"subject", "!!UNSEEN_MATCH"}, {"body", words}, {"custom_data", ValueMap{}}});
+    TellUnseenResult(unheard, call.player["battle_result"]["victory"].Bool());
 }

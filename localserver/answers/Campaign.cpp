@@ -121,8 +121,8 @@ void Progress(Call& call)
         books.Set(call.content.Row("Chapters", chapter)["BookID"].Text(),
             ValueMap{{"difficulties", ValueMap{{"normal", ValueMap{{"leagues", ValueMap{{chapter, progress}}}}}}}});
     const Value* battle = call.player.Find("battle");
-    const bool wasInCard = battle && battle->IsMap() && battle->Contains("quest") && RunOfQuest(call, (*battle)["quest"].Text());
-    if (wasInCard) last = (*battle)["quest"];                                                             // the game goes back to its map
+    const std::string fought = battle && battle->IsMap() && battle->Contains("quest") ? (*battle)["quest"].Text() : "";
+    if (RunOfQuest(call, fought) || IsInServerBook(call, fought)) last = fought; // the game goes back to its map, and there to the next one
     if (wished && !wished->IsNull() && IsInServerBook(call, wished->Text())) last = lastOnRoad = *wished; // these books are not listed here
     call.Send(Message::GET_PVE_PROGRESS, ValueMap{{"books", books}, {"last_active_quest", ValueList{last}},
                                              {"last_active_quest_main", ValueList{lastOnRoad}}, {"archive", ArchiveOf(call)}});

@@ -708,6 +708,8 @@ void EndLeftInvasionFight(const Call& call)
     if (!own || !own->IsMap() || !own->Contains("fight") || (*own)["fight"].IsNull()) return;
     Call unheard(call.request, call.player, call.content);
     EndMatch(unheard);
+    const Value result = call.player["battle_result"];
+    TellUnseenResult(unheard, !result.IsNull() && result["victory"].Bool());
 }
 
 extern const Answers kInvasionAnswers = kAnswers;

@@ -235,3 +235,10 @@ void MailLeftBehind(Call& call, const std::string& what, const ValueList& reward
 {
     MailPrizes(call, "LEFT_MAIL", "LEFT_" + what, "GeneralReward", rewards);
 }
+
+void TellUnseenResult(Call& call, bool isVictory)
+{
+    SendMail(call, kMessages,
+        ValueMap{{"src_name", "System"}, {"subject", "!!UNSEEN_MATCH"}, {"body", isVictory ? "!!UNSEEN_MATCH_WON" : "!!UNSEEN_MATCH_LOST"},
+            {"custom_data", ValueMap{}}});
+}

@@ -224,6 +224,8 @@ TEST(LocalServer, AnInvasionPaysOnceAndMailsWhatNobodyHasClaimed)
     startGame();
     EXPECT_EQ(server.Player()["invasion"]["attacks"].size(), 1) << "closed in the middle of a fight, it is lost";
     EXPECT_FALSE(server.Player()["invasion"]["attacks"][0]["won"].Bool());
+    const auto tells = [](const Value& mail) { return mail["body"] == Value("!!UNSEEN_MATCH_LOST"); };
+    EXPECT_EQ(std::ranges::count_if(server.Player()["mail"].List(), tells), 1);
     EXPECT_EQ(coins(), before);
     EXPECT_TRUE(succeeds("lk_invasion/match/start_match/", attack()));
     EXPECT_TRUE(succeeds("lk_battle/start_match/", {{{"quest_id", "PVP_Single"}, {"match_type", "pve"}, {"difficulty", "0"}}}));
