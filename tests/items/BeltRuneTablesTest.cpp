@@ -155,9 +155,13 @@ TEST_F(BeltRuneTables, LevelsBringEffectsAndTalent)
     rune.data = RuneData::CreateBuffRune(Json::Parse(R"({"SlotID": "1", "Star": 2})"), "");
     rune.Level = 4;
     EXPECT_EQ(talent.GetTalentBoost(rune), 16);
-    rune.Level = 5;
+    rune.Level = 16;
     EXPECT_EQ(talent.GetTalentBoost(rune), 0);
-    EXPECT_EQ(talent.GetTalentBoost("1", 5, 2), 10);
+    EXPECT_EQ(talent.GetTalentBoost("1", 16, 2), 10);
+    for (const char* slot : {"1", "2", "3", "4"})
+        for (int star = 1; star <= 2; ++star)
+            for (int next = 2; RuneLevelDataManager_R39::Instance().GetData(std::to_string(next)); ++next)
+                EXPECT_GT(talent.GetTalentBoost(slot, next, star), talent.GetTalentBoost(slot, next - 1, star)) << slot << " " << next;
     rune.data = RuneDataManager_R39::Instance().GetData("Skill_Dizzy");
     rune.Type = RuneType::Skill;
     EXPECT_EQ(talent.GetTalentBoost(rune), 50);
