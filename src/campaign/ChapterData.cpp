@@ -124,7 +124,8 @@ void ChapterData::SaveViewedChapter() const
         viewed.Set(ID, 0);
     } else if (m_questLine == Recurrent || m_questLine == Daily || m_questLine == Event || m_questLine == FightCard) {
         if (TFUtils::LoadULong(viewed, ID, 0) >= TFUtils::EpochTimeUint()) return;
-        viewed.Set(ID, m_times.empty() ? 0 : TFUtils::EpochTimeUint(m_times[0].EndTime));
+        constexpr uint32_t kForEver = UINT32_MAX; // it is always open
+        viewed.Set(ID, m_times.empty() ? kForEver : TFUtils::EpochTimeUint(m_times[0].EndTime));
     }
     Preferences::SetText(kViewedPreference, Json::Write(viewed));
     TFUtils::SavePlayerPrefs();

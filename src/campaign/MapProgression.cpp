@@ -179,11 +179,10 @@ Routine MapCylinderController::UnlockSequence(UnlockMarkers markers)
     const Ref<MainMenuController> home = MainMenuController::Instance();
     Progress& progress = PlayerInfoScript::Progress();
     ChapterDataManager& chapters = ChapterDataManager::Instance();
-    const Ref<PVECircuitSelectController> circuits = FindOnStack<PVECircuitSelectController>();
     if (!markers.book.empty()) {
         co_await UnlockPopupWait(TextOr("!!BOSS_DEFEATED_BOOK", "!!BOSS_DEFEATED"), Lines("!!BOSS_DEFEATED_BODY", "!!UNLOCK_BOOK"));
         const ChapterDataManager::Chapters book = chapters.GetChapterListByBookID(markers.book);
-        if (circuits) circuits->SetBookUnlockSequence(markers.book);
+        PVECircuitSelectController::SetBookUnlockSequence(markers.book);
         home->StartUnlockSequenceFromMap(MenuType::PVETourSelect, book.empty() ? nullptr : book[0]);
         progress.RemoveUnlockFeature(Progress::UNLOCK_BOOK_KEY, markers.book);
     } else if (!markers.chapter.empty()) {
@@ -198,7 +197,7 @@ Routine MapCylinderController::UnlockSequence(UnlockMarkers markers)
         progress.RemoveUnlockFeature(Progress::UNLOCK_DIFFICULTY_KEY, markers.difficulty);
     } else {
         co_await UnlockPopupWait(ZQXLocalization::Get("!!DAILY_LEAGUE_COMPLETE"), ZQXLocalization::Get("!!DAILY_LEAGUE_COMPLETE_BODY"));
-        if (circuits) circuits->SetBookCompleteSequence(markers.daily);
+        PVECircuitSelectController::SetBookCompleteSequence(markers.daily);
         home->StartUnlockSequenceFromMap(MenuType::PVECircuitSelect_Missions, chapters.GetData(markers.daily));
         progress.RemoveUnlockFeature(Progress::CLEAR_DAILY_LEAGUE_KEY, markers.daily);
     }

@@ -293,6 +293,7 @@ void PVECircuitSelectController::PostTween()
 {
     const Ref<ScrollView> view = Scroller ? Scroller->GetComponent<ScrollView>() : nullptr;
     if (view) view->SetComponentEnabled(TutorialController::IsFTUEComplete());
+    if (mBookUnlockSequence || mBookCompleteSequence) StartBookSequence();
 }
 
 void PVECircuitSelectController::Back()
@@ -323,12 +324,12 @@ void PVECircuitSelectController::OnFocus()
         tile->circuitTileScript->UpdateNewQuestStackCountR30();
         tile->circuitTileScript->UpdateStarCount();
     }
-    if (mBookUnlockSequence || mBookCompleteSequence) StartBookSequence();
+    if (!PreventTweens && (mBookUnlockSequence || mBookCompleteSequence)) StartBookSequence(); // else once it has come in
     else if (FocusChapter) CenteringPanel(KeyOf(*FocusChapter));
     CheckLimitedTimeEvent();
 }
 
-// Who backs out of the tours or the map passes this list over.
+// Who backs out of the tours or the map passes this list over, once he has seen what has changed in it.
 void PVECircuitSelectController::OnFocusAfterClickBack()
 {
     if (m_PrefabShortName == "frontEnd_circuit") StartRoutine(BackWhenIdle());
@@ -336,7 +337,9 @@ void PVECircuitSelectController::OnFocusAfterClickBack()
 
 Routine PVECircuitSelectController::BackWhenIdle()
 {
-    co_await Until([] { return !UIManager::Instance() || UIManager::Instance()->IsIdle(); });
+    const bool hasNews = bool(m_sequence);
+    co_await Until([this] { return !m_sequence && (!UIManager::Instance() || UIManager::Instance()->IsIdle()); });
+    if (hasNews) co_await Seconds(1);
     Back();
 }
 
@@ -358,10 +361,10 @@ void PVECircuitSelectController::StartBookSequence()
 {
     Ptr<CircuitTileCell> found;
     for (const Ptr<CircuitTileCell>& cell : mCircuitCellList)
-        if (KeyOf(*cell) == mUnlockBookID) found = cell;
+        if (KeyOf(*cell) == mUnlockBookID || cell->Chapter->ID == mUnlockBookID) found = cell;
     if (!found) return;
     CenteringPanel(mUnlockBookID);
-    StartRoutine(BookSequence(found));
+    m_sequence = StartRoutine(BookSequence(found));
 }
 
 Routine PVECircuitSelectController::BookSequence(Ptr<CircuitTileCell> cell)

@@ -19,9 +19,9 @@ public:
     void Populate(std::string focus);
     void SelectCircuitTile(const Ptr<CircuitTileCell>& cell, bool byDeepLink);
     void SetLastSelectedLeague(const Ptr<ChapterData>& chapter);
-    // The map asks for these before it leads back here.
-    void SetBookUnlockSequence(const std::string& bookId);
-    void SetBookCompleteSequence(const std::string& chapterId);
+    // The map asks for these; whoever comes here next sees them.
+    static void SetBookUnlockSequence(const std::string& bookId);
+    static void SetBookCompleteSequence(const std::string& chapterId);
     static List<Ptr<ChapterData>> ChaptersToShow(MenuType mode);
     static bool TellIfOver(const Ptr<ChapterData>& chapter);         // a tour may end while the player looks at it
     static bool TellIfOver(const Chapter_R46& chapter);              // and so may a chapter of the open book
@@ -64,7 +64,9 @@ private:
     Routine BackWhenIdle();
 
     bool mIsSelectedCircuit = false, mDefaultHideOnFocusLost = false;
-    bool mBookUnlockSequence = false, mBookCompleteSequence = false;
-    std::string mUnlockBookID, mFocusChapter;
+    static inline bool mBookUnlockSequence = false, mBookCompleteSequence = false;
+    static inline std::string mUnlockBookID;
+    RoutineHandle m_sequence;
+    std::string mFocusChapter;
     int Refresh_Retry_Count = 0; // replies to requests for newer progress
 };
