@@ -21,14 +21,24 @@ DESCRIBE(FightClubRewardsTileScript)
         nextMark, wonTween, currentTween, tweenDuration, contestBonus)
 }
 
-void FightClubRewardsTileScript::ShowWrestler(const Ref<WrestlerTileScript>& tile, const Ptr<WrestlerItem>& superstar, bool isBeaten)
+void FightClubRewardsTileScript::ShowWrestler(const Ref<WrestlerTileScript>& tile, const Ptr<WrestlerItem>& superstar, Face face)
 {
     Switch(tile, bool(superstar));
     if (!tile || !superstar) return;
     constexpr Color kBeaten = {1, 0.4f, 0.4f, 1};
     tile->TileMode = WrestlerTileMode::MapPortrait;
     tile->Populate(superstar);
-    if (tile->WrestlerPortrait) tile->WrestlerPortrait->SetColor(isBeaten ? kBeaten : Color());
+    if (tile->WrestlerPortrait) tile->WrestlerPortrait->SetColor(face == Face::Beaten ? kBeaten : Color());
+    if (face != Face::Hidden) return;
+    tile->SetWrestlerPortraitDefault();
+    tile->SetRarityGroup(false);
+}
+
+void FightClubRewardsTileScript::ShowOpponent(Face face)
+{
+    ShowWrestler(opponentTile, m_node.opponent, face);
+    if (m_node.opponent) Write(opponentName, face == Face::Hidden ? "???" : m_node.opponent->Form->Name());
+    Switch(opponentTalent, face != Face::Hidden && m_node.talent > 0);
 }
 
 void FightClubRewardsTileScript::Populate(const Node& node)
@@ -43,11 +53,9 @@ void FightClubRewardsTileScript::Populate(const Node& node)
     if (contestBonus) contestBonus->Populate(node.quest);
     Switch(wonMark, false);
     Switch(nextMark, false);
-    ShowWrestler(opponentTile, node.opponent, /*isBeaten=*/false);
-    ShowWrestler(playerTile, nullptr, false);
+    ShowOpponent(Face::Hidden);
+    ShowWrestler(playerTile, nullptr, Face::Known);
     Switch(opponentWords, bool(node.opponent));
-    if (node.opponent) Write(opponentName, node.opponent->Form->Name());
-    Switch(opponentTalent, node.talent > 0);
     Write(opponentTalent, Format("{0} {1}", ZQXLocalization::Get("!!CARD_TALENT"), ZQXLocalization::GetFormattedNumber(node.talent)));
 }
 
@@ -56,9 +64,9 @@ void FightClubRewardsTileScript::LightUp()
     const bool isWon = m_node.state == State::Collected, isNext = m_node.state == State::NextMatch;
     Switch(wonMark, isWon);
     Switch(nextMark, isNext);
+    ShowOpponent(isWon ? Face::Beaten : Face::Known);
     if (isWon) {
-        ShowWrestler(opponentTile, m_node.opponent, /*isBeaten=*/true);
-        ShowWrestler(playerTile, m_node.winner, /*isBeaten=*/false);
+        ShowWrestler(playerTile, m_node.winner, Face::Known);
         Switch(opponentWords, !m_node.winner); // who stands there now
     }
     PlayTween(isWon ? wonTween : isNext ? currentTween : nullptr);

@@ -33,7 +33,9 @@ public:
     float tweenDuration = 0.4f; // s, until the next one follows
 
 private:
-    static void ShowWrestler(const Ref<WrestlerTileScript>& tile, const Ptr<WrestlerItem>& superstar, bool isBeaten);
+    enum class Face { Hidden, Known, Beaten }; // a shadow, until the player gets there
+    static void ShowWrestler(const Ref<WrestlerTileScript>& tile, const Ptr<WrestlerItem>& superstar, Face face);
+    void ShowOpponent(Face face);
 
     Ref<Text> matchTitleText;
     Ref<RewardTileScript> prize;
