@@ -20,7 +20,7 @@
 DESCRIBE(UICSSBonusIconFCPrizeWall_R44)
 {
     FIELDS(mHolder, mMoreRewardLbl)
-    OPTIONAL_FIELDS(mCSSPointBonus, mMarkClaimed, mRewardAmountLbl, mTimer)
+    OPTIONAL_FIELDS(mCSSPointBonus, mMarkClaimed, mRewardAmountLbl, mTimer, mHighestScheduleDescLbl)
     BUTTONS(OnClickMoreRewardButton)
 }
 
@@ -31,6 +31,7 @@ void UICSSBonusIconFCPrizeWall_R44::Populate(const Ptr<QuestData>& match)
     const Ptr<CSSTourDataSchedule_R44> window = tour && tour->IsActive() ? tour->GetCurrentSchedule() : nullptr;
     const bool pays = window && window->IsGiveReward();
     Switch(mHolder, pays);
+    Switch(mHighestScheduleDescLbl, false);
     if (!pays) return;
     const CSSTourDataBonus_R44& bonus = window->Largest();
     const RewardEntry reward(bonus.id, bonus.quantity);
@@ -42,9 +43,13 @@ void UICSSBonusIconFCPrizeWall_R44::Populate(const Ptr<QuestData>& match)
     Switch(mMoreRewardLbl, !isDone && window->BonusesCount() > 1);
     Write(mMoreRewardLbl, "..."); // a number beside the amount would read like a sum
     const Ptr<CSSTourDataSchedule_R44> best = isDone ? nullptr : tour->GetScheduleHasHighestRBECurrencyBonus();
-    const bool isOn = best && best->GetCurrentActiveState() == CSSTourDataSchedule_R44::ActiveState::Active;
+    const auto state = best ? best->GetCurrentActiveState() : CSSTourDataSchedule_R44::ActiveState::None;
+    const bool isOn = state == CSSTourDataSchedule_R44::ActiveState::Active,
+               isToCome = state == CSSTourDataSchedule_R44::ActiveState::Before;
     Switch(mTimer, isOn);
     if (isOn && mTimer) mTimer->SetEndTime(DateTime::FromUnix(tour->GetEndOf(*best)));
+    Switch(mHighestScheduleDescLbl, isToCome);
+    if (isToCome) Write(mHighestScheduleDescLbl, ZQXLocalization::Fill("!!R48_TOOLTIP_MULTIPLE_SCHEDULE", tour->EndTextOf(*best)));
 }
 
 // The contests may arrive when the prizes are on show already.

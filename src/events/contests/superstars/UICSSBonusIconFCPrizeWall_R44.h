@@ -19,6 +19,7 @@ public:
     Ref<Text> mRewardAmountLbl;
     Ref<Text> mMoreRewardLbl;            // how many others earn something there, too
     Ref<CountdownController_R44> mTimer; // of the highest bonus
+    Ref<Text> mHighestScheduleDescLbl;   // tells of it before it comes
 
 private:
     void Refresh() { Populate(Ptr<QuestData>(m_match)); }
