@@ -177,6 +177,7 @@ Routine MonthlyCalendarController::EndBonusClaim()
     constexpr double kCelebration = 0.6; // s
     PlaySound(claimSound);
     Switch(claimableUI, false);
+    Switch(claimBonusTween, true);
     PlayTween(claimBonusTween);
     if (bonusGO) {
         if (const Ref<MissionRewardTile> tile = bonusGO->GetComponent<MissionRewardTile>()) tile->PlayMonthlyCalendarClaimTween();

@@ -11,7 +11,7 @@
 #include "factions/chat/FactionChatListController.h"
 #include "factions/chat/HealHelp.h"
 #include "factions/chat/HealRequestPlaces.h"
-#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FeudWays.h"
 #include "factions/headquarters/FactionStoreController.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/FactionInvasionTeamManager_R28.h"
@@ -32,6 +32,7 @@ DESCRIBE(FactionChatPopupController)
 {
     FIELDS(tabManager, tabChatParent, tabChatUIParent, tabLogParent, tabInvasionParent, notJoinInvasionParent, chat, healPlaces, chatInput,
         tokenCountText, totalRequestText, helpAllButton, helpAllBtnHitEffect)
+    OPTIONAL_FIELDS(feudButton)
     BUTTONS(OnChangeTabClick, OnClickSend, OnclickHealAll, OnclickHelpAllInfo, OnShowHelpInfoClick, OnClickViewInvasionTeam)
     BUTTONS(BacktoReward, onClickGoToFeud, OnClickStore)
 }
@@ -123,6 +124,7 @@ void FactionChatPopupController::SwitchTabUI()
     const bool isInTeam = FactionInvasionManager_R28::IsInTeam();
     Switch(tabChatParent, isChat);
     Switch(tabChatUIParent, isChat);
+    Switch(feudButton, FeudWays::IsOn());
     Switch(healPlaces, isChat);
     Switch(tabLogParent, currentChatTab == FactionChatTab::Log);
     Switch(tabInvasionParent, isInvasion && isInTeam);
@@ -142,11 +144,7 @@ void FactionChatPopupController::SendChat(const std::string& text)
 
 // ---- Elsewhere
 
-void FactionChatPopupController::onClickGoToFeud(const std::string& routing)
-{
-    if (const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance())
-        feuds->QueueUnifiedUpdate(FactionFeudManager::ConvertRoutingStringToFlag(routing));
-}
+void FactionChatPopupController::onClickGoToFeud(const std::string& routing) { FeudWays::Enter(routing); }
 void FactionChatPopupController::OnClickStore() { UIManager::Instance()->QueuePush(FactionStoreController::templateName); }
 
 // ---- Help

@@ -50,7 +50,7 @@ private:
     void TeachHelp() const;
 
     Ref<UITabManager> tabManager;
-    Ref<SceneObject> tabChatParent, tabChatUIParent, tabLogParent, tabInvasionParent, notJoinInvasionParent;
+    Ref<SceneObject> feudButton, tabChatParent, tabChatUIParent, tabLogParent, tabInvasionParent, notJoinInvasionParent;
     Ref<FactionChatListController> chat;
     Ref<HealRequestPlaces> healPlaces;
     Ref<InputField> chatInput;

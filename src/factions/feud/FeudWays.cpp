@@ -2,6 +2,8 @@
 
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "core/ZQXLocalization.h"
 #include "factions/feud/FactionFeudController.h"
 #include "factions/feud/FactionFeudManager.h"
@@ -19,6 +21,13 @@
 static void PushWhenIdle(const std::string& shortName, Ptr<ScreenInfo> info)
 {
     if (UIManager::Instance()->IsIdle()) UIManager::Instance()->QueuePush(shortName, std::move(info));
+}
+
+bool FeudWays::IsOn()
+{
+    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+    return feuds && feuds->curState() >= FactionFeudManager::Searching &&
+           PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::FactionFeud);
 }
 
 void FeudWays::ShowLineUp(const Ptr<FactionFeudMember>& member, const Ptr<FactionFeudMatchup>& team)

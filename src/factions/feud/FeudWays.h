@@ -9,6 +9,7 @@ class FactionFeudMember;
 // From one screen of the feud to the next. Hasty second presses lead nowhere.
 namespace FeudWays {
 
+bool IsOn();                                                                                // a feud, and the player may take part
 void ShowLineUp(const Ptr<FactionFeudMember>& member, const Ptr<FactionFeudMatchup>& team); // the team may be none
 void ShowRules();
 void ShowPrizes();

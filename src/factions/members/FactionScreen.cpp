@@ -13,7 +13,7 @@
 #include "engine/ui/Text.h"
 #include "factions/FactionEvents.h"
 #include "factions/FactionReports.h"
-#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FeudWays.h"
 #include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
@@ -38,7 +38,8 @@ DESCRIBE(FactionScreen)
     FIELDS(factionTile, recruitingMessage, rosterController, buttonParent, joinParent, requestParent, closedParent)
     FIELDS(joinButton, requestButton)
     OPTIONAL_FIELDS(xpToNextLevel, xpProgress, xpProgressImage, factionType, totalHelpsValue, lastFeudRankValue, lastFeudScoreValue)
-    OPTIONAL_FIELDS(searchParent, LeagueRequireParent, goEditButton, goMassMessageButton, recruitingMessageButton, requestTooltipButton)
+    OPTIONAL_FIELDS(
+        searchParent, LeagueRequireParent, feudButton, goEditButton, goMassMessageButton, recruitingMessageButton, requestTooltipButton)
     BUTTONS(OnBackClicked, OnClickEdit, OnClickEditRecruitingMessage, OnClickMassMessage, OnClickSearch, onClickGoToFeud)
     BUTTONS(OnClickJoin, OnclickCloseFaction, OnClickRequest, OnClickRequestTooltip, OnShowLeagueRequireClicked, OnClickQuit)
 }
@@ -129,6 +130,7 @@ void FactionScreen::ShowRoads()
     const auto isStatus = [&](std::string_view status) { return !isOwn && Alliance->RecruitmentStatus == status; };
     Switch(buttonParent, isOwn);
     Switch(searchParent, isOwn);
+    Switch(feudButton, isOwn && FeudWays::IsOn());
     Switch(joinParent, isStatus(AllianceData::FACTION_TYPE_ID_OPEN));
     Switch(requestParent, isStatus(AllianceData::FACTION_TYPE_ID_REQUEST));
     Switch(closedParent, isStatus(AllianceData::FACTION_TYPE_ID_CLOSED));
@@ -217,10 +219,7 @@ void FactionScreen::OnClickSearch()
     UIManager::Instance()->QueuePush("frontEnd_allianceSearch");
 }
 
-void FactionScreen::onClickGoToFeud()
-{
-    if (FactionFeudManager::Instance()) FactionFeudManager::Instance()->UnifiedUpdate(UnifiedUpdateCallbackFlag::Routing_FeudHub, false);
-}
+void FactionScreen::onClickGoToFeud() { FeudWays::Enter(); }
 
 void FactionScreen::OnClickEditRecruitingMessage()
 {

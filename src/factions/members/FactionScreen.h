@@ -85,7 +85,7 @@ private:
     Ref<Text> xpToNextLevel, xpProgress, factionType, recruitingMessage, totalHelpsValue, lastFeudRankValue, lastFeudScoreValue;
     Ref<Image> xpProgressImage;
     Ref<SceneObject> buttonParent, joinParent, requestParent, closedParent, searchParent, LeagueRequireParent;
-    Ref<SceneObject> goEditButton, goMassMessageButton;
+    Ref<SceneObject> goEditButton, goMassMessageButton, feudButton;
     Ref<Button> recruitingMessageButton, joinButton, requestButton, requestTooltipButton;
     UIToolTipController::Config requestButtonTimerTooltipConfig{.tailDirection = UIToolTipController::TailDirection::AutoUpDown};
 };

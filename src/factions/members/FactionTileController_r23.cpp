@@ -16,6 +16,7 @@
 #include "factions/headquarters/FactionManager.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceLogoData.h"
+#include "factions/members/AllianceManager.h"
 #include "factions/members/FactionDetailsController_r23.h"
 #include "ui/popups/Tell.h"
 #include "ui/popups/WebPage.h"
@@ -29,7 +30,7 @@ static constexpr int kHighLeague = 8; // from here on the league has its other i
 DESCRIBE(FactionTileController_r23)
 {
     FIELDS(factionName, level, power, memberCount, lastFeudRankValue, status, factionLeagueReq, logo, statusObject, leagueIcon)
-    OPTIONAL_FIELDS(bgFactionType, factionTypeSprite, leagueIconSprite, objWebGLButton, tooltipTarget, tweenScaleTile, look)
+    OPTIONAL_FIELDS(bgFactionType, factionTypeSprite, leagueIconSprite, objWebGLButton, tierUpButton, tooltipTarget, tweenScaleTile, look)
     BUTTONS(OnClickTile, OnTapTotalTalent, OnClickWebGL, OnClickTierUpMissionAvailable)
 }
 DESCRIBE(CreateButtonController_r47) { BUTTONS(OnClickCreate) }
@@ -57,6 +58,7 @@ void FactionTileController_r23::Populate(const Ptr<FactionTileData>& row, bool s
     if (const Ptr<Sprite> emblem = AllianceLogoDataManager::GetSprite(faction.Symbol)) logo->SetSprite(emblem);
     else AllianceLogoDataManager::LoadLogoIconFromODL(faction.Symbol, logo);
     Switch(objWebGLButton, MiscParams::Instance().EnableWebPortalFactionProfiles && FindOnStack<FactionDetailsController_r23>());
+    Switch(tierUpButton, faction.ID == AllianceManager::Instance()->PlayerAlliance->ID && GetCurrentTierUpMission());
     constexpr float kPale = 0.5f;
     if (look) look->SetAlpha(showStatus && row->IsOutOfReach() ? kPale : 1);
     Switch(statusObject, showStatus);

@@ -54,7 +54,7 @@ private:
     Ref<Text> factionName, level, power, memberCount, lastFeudRankValue, status, factionLeagueReq;
     Ref<Image> logo, bgFactionType, leagueIcon;
     List<Ptr<Sprite>> factionTypeSprite, leagueIconSprite; // on request, closed; up to league 7, and above
-    Ref<SceneObject> statusObject, objWebGLButton, tooltipTarget;
+    Ref<SceneObject> statusObject, objWebGLButton, tierUpButton, tooltipTarget;
     Ref<UIButtonScale> tweenScaleTile;
     Ref<CanvasGroup> look; // pale as long as the player's league is too low
     UIToolTipController::Config tooltipConfig;
