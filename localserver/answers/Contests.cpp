@@ -54,9 +54,14 @@ Value StandingIn(const Call& call, const Value& contest)
     const int64_t score = AmountIn(first, given);
     if (phase != Phase::Running && (phase != Phase::Over || score == 0)) return {};
     if (*given) first.Set(given, 0);
-    all.Set(id, ValueMap{{"score", score}, {"claimed", ValueList{}}, {"tasks", ValueMap{}}, {"has_present", false}, {"is_paid", false}});
+    const Value* group = contest.Find("RBESegmentGroup");
+    all.Set(id, ValueMap{{"score", score}, {"claimed", ValueList{}}, {"tasks", ValueMap{}}, {"has_present", false}, {"is_paid", false},
+                    {"way", call.content.Row("RBESegments", group ? group->Text() : "Tidy_S")["Milestone"]}});
     return all[id];
 }
+
+// Its milestones. An older server knew only one set of them.
+std::string WayOf(const Value& standing) { return standing.Contains("way") ? standing["way"].Text() : "Tidy_M"; }
 
 // Without an id, the big one.
 Value FindContest(const Call& call)
@@ -124,11 +129,19 @@ int64_t PointsFor(const Value& task, int64_t times) { return CompletionsOf(task,
 // "SoftCurrency:500,HealthPack:1"
 List<std::string> PrizesIn(const std::string& texts) { return texts.empty() ? List<std::string>() : List<std::string>(Split(texts, ',')); }
 
+// Those of his contest.
+List<Value> MilestonesOf(const Call& call, const Value& standing)
+{
+    List<Value> milestones;
+    for (const Value& milestone : call.content.Table("RBEMilestones").List())
+        if (milestone["RBEMilestoneID"].Text() == WayOf(standing)) milestones.Add(milestone);
+    return milestones;
+}
 // The ids of those that are reached and not yet claimed.
 ValueList ClaimableMilestones(const Call& call, const Value& standing)
 {
     ValueList claimable;
-    for (const Value& milestone : call.content.Table("RBEMilestones").List()) {
+    for (const Value& milestone : MilestonesOf(call, standing)) {
         const bool isReached = AmountIn(milestone, "MilestonePoints") <= AmountIn(standing, "score");
         if (isReached && !standing["claimed"].List().Contains(milestone["ID"])) claimable.push_back(milestone["ID"]);
     }
@@ -158,7 +171,7 @@ Value Describe(const Call& call, const Value& contest, const Value& standing)
     const bool hasPresent = contest.Contains("FreeCSS") && !standing["has_present"].Bool();
     const bool hasRankPrize = isOver && !standing["is_paid"].Bool() && !PrizeOfRank(call, standing, rank).empty();
     return ValueMap{{"eventID", contest["EventID"]}, {"name", call.player["name"]}, {"score", standing["score"]}, {"rank", rank},
-        {"event_active", !isOver}, {"rbe_league", -1}, {"milestone", "Tidy_M"}, {"leader_board", "Tidy_L"},
+        {"event_active", !isOver}, {"rbe_league", -1}, {"milestone", WayOf(standing)}, {"leader_board", "Tidy_L"},
         {"claimable_milestones", ClaimableMilestones(call, standing)}, {"event_points", completions}, {"bonus_points", ValueMap{}},
         {"bonus_completions", ValueMap{}}, {"has_claimable_css", int(hasPresent)}, {"has_claimable_lb", int(hasRankPrize)}};
 }
@@ -478,10 +491,11 @@ int64_t ContestBonusTime(const Call& call, const Value& quest, int64_t difficult
 
 // Which goal the game tells the player of after he has earned points: always one that he has reached, otherwise the next one,
 // but only at his first points and half way there. Contests that belong to a larger one keep quiet until then. None: 0.
-static int64_t GoalToTell(const Call& call, const Value& contest, int64_t before, int64_t score)
+static int64_t GoalToTell(const Call& call, const Value& contest, const Value& standing, int64_t before)
 {
+    const int64_t score = AmountIn(standing, "score");
     int64_t reached = 0, next = 0;
-    for (const Value& milestone : call.content.Table("RBEMilestones").List()) {
+    for (const Value& milestone : MilestonesOf(call, standing)) {
         const int64_t points = AmountIn(milestone, "MilestonePoints");
         if (points <= score) reached = std::max(reached, points);
         else if (!next || points < next) next = points;
@@ -507,7 +521,7 @@ void CountForContests(Call& call, const Deed& deed)
         }
         if (earned <= 0) return;
         const int64_t score = AddTo(standing, "score", earned);
-        if (const int64_t goal = GoalToTell(call, contest, score - earned, score))
+        if (const int64_t goal = GoalToTell(call, contest, standing, score - earned))
             toasts.push_back(ValueMap{{"event_id", contest["EventID"]}, {"current", score}, {"added", earned}, {"max", goal}});
         records.push_back(Describe(call, contest, standing));
     });
