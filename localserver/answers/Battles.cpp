@@ -258,13 +258,14 @@ List<std::string> FirstPrizes(Call& call, const Value& battle)
     return prizes;
 }
 
-// Against a boss, all who took part are paid by how it went, and better the more they were.
+// Against a boss, all who took part are paid by how it went, and better the more they were and the stronger he was.
 void BossResults(Call& call)
 {
     const Value battle = call.player["battle"], result = call.player["battle_result"];
     const bool isVictory = result["victory"].Bool();
     const Value boss = call.content.Row("Boss", battle["boss"].Text());
-    const int64_t level = boss ? AmountIn(boss, "A1") : 1, full = kCoinsOfBoss + kCoinsOfMate * AmountIn(battle, "mates");
+    const int64_t level = boss ? AmountIn(boss, "A1") : 1,
+                  full = (kCoinsOfBoss + kCoinsOfMate * AmountIn(battle, "mates")) * (9 + level) / 10;
     const int64_t coins = isVictory ? full : full / 4, score = (isVictory ? 100 : 25) * (level + 1) / 2;
     const List<std::string> first = isVictory ? FirstPrizes(call, battle) : List<std::string>();
     call.Give("SoftCurrency", coins);
