@@ -233,12 +233,17 @@ std::optional<Scout> ScoutOf(const Call& call, const Person& mate, const Mission
         TalentOf(row, mate.Ability()), row["ID"].Text()};
 }
 
-// By member. On most days the last milestone waits for the player: mates who would reach it alone stay at home.
+// By who has sent them; whoever has left since is among them. On most days the last milestone waits for the player: mates who would
+// reach it alone stay at home.
 std::map<std::string, Scout> ScoutsOf(const Call& call, const Mission& mission)
 {
+    const Club club(call.player);
     std::vector<std::pair<std::string, Scout>> all;
-    for (const Person& mate : Club(call.player).Members())
+    for (const Person& mate : club.Members())
         if (const std::optional<Scout> scout = ScoutOf(call, mate, mission)) all.emplace_back(mate.Id(), *scout);
+    for (const auto& [mate, left] : club.Former())
+        if (const std::optional<Scout> scout = ScoutOf(call, mate, mission); scout && scout->time <= left)
+            all.emplace_back(mate.Id(), *scout);
     std::ranges::sort(all, {}, [](const auto& each) { return each.second.time; });
     const Value way = call.content.Row("ScoutMission", mission.id);
     const uint64_t roll = Fate(mission.id, OfGap, uint64_t(mission.begin));

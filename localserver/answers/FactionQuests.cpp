@@ -95,8 +95,14 @@ GroupQuest Describe(const Call& call, const Club& club, const Value& kept, int p
     }
     const int64_t own = AmountIn(kept["done"], quest.id);
     quest.contributors.Set(call.player["id"].Text(), own);
-    quest.progress = std::min(quest.progress + own, quest.target);
-    quest.isClaimed = before >= quest.target || kept["claimed"].List().Contains(Value(quest.id));
+    // What is done stays done, whoever comes or goes.
+    if (!kept.Contains("most")) kept.Set("most", ValueMap());
+    const int64_t most = AmountIn(kept["most"], quest.id);
+    quest.progress = std::min(std::max(quest.progress + own, most), quest.target);
+    if (quest.progress > most) kept["most"].Set(quest.id, quest.progress);
+    ValueList& claimed = kept["claimed"].List();
+    if (before >= quest.target && !claimed.Contains(Value(quest.id))) claimed.push_back(quest.id);
+    quest.isClaimed = claimed.Contains(Value(quest.id));
     return quest;
 }
 
@@ -207,7 +213,7 @@ Value Kept(Call& call, const Club& club)
         kept.Set("club", club.Id());
         kept.Set("tier", std::max<int64_t>(AmountIn(FactionTierOf(call), "ID") - 1, 0)); // a level that is gained changes the next ones
         for (const char* key : {"claimed", "told", "nudged"}) kept.Set(key, ValueList());
-        kept.Set("done", ValueMap());
+        for (const char* key : {"done", "most"}) kept.Set(key, ValueMap());
     }
     return kept;
 }

@@ -61,6 +61,14 @@ std::vector<Person> Club::Members() const
     return members;
 }
 
+std::vector<std::pair<Person, int64_t>> Club::Former() const
+{
+    std::vector<std::pair<Person, int64_t>> former;
+    if (const Value* left = m_kept.Find("left_at"))
+        for (const auto& [id, time] : left->Map()) former.emplace_back(Person::Find(std::string(id)), time.To<int64_t>());
+    return former;
+}
+
 std::vector<Person> Club::Knocking() const
 {
     std::vector<Person> people;
@@ -82,9 +90,7 @@ Ladder::Place Club::PlaceIn(const Race& race, int64_t now, int64_t own) const
     const Race part = PartOf(race);
     if (!*this || part.begin >= race.end) return {Faction::kNone, 0};
     for (const Person& member : Members()) own += PointsOf(member.number, part, now);
-    if (const Value* left = m_kept.Find("left_at")) // what they had won until then stays
-        for (const auto& [id, time] : left->Map())
-            own += PointsOf(Person::Find(std::string(id)).number, part, std::min(now, time.To<int64_t>()));
+    for (const auto& [person, left] : Former()) own += PointsOf(person.number, part, std::min(now, left));
     return {m_block.number, own};
 }
 

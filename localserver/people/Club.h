@@ -26,6 +26,8 @@ public:
     Crowd People() const { return {m_block.First(), m_arrived}; }
     bool Has(int person) const;
     std::vector<Person> Members() const; // without the player
+    // Who has belonged to it and is gone, and since when: what they did until then for everybody stays.
+    std::vector<std::pair<Person, int64_t>> Former() const;
     std::vector<Person> Knocking() const;
 
     // What counts of a race for it: all, or what comes after its founding.

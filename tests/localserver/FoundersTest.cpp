@@ -83,13 +83,30 @@ TEST_F(Founders, KeepWhatWasWonWithSomebodyWhoIsGone)
     };
     player["faction"].Set("arrived", 20);
     player.Set("invasion", nullptr);
+    const auto together = [&] { // what the group quests have come to, and the talent of each day's scouts
+        std::vector<int64_t> sums;
+        for (const char* path : {"ic_syndicate/get_faction_quests/", "lk_faction_boss/get_event_scout_mission_data/"}) {
+            Call call(none, player, content);
+            FindAnswer("POST", path)->Run(call);
+            const Value reply = call.messages.back()[2];
+            if (const Value* quests = reply.Find("side_quest_data"))
+                for (const Value& quest : quests->List()) sums.push_back(AmountIn(quest, "current_progress"));
+            else
+                for (const char* mission : {"Scout_Keyhole", "Scout_Attic"}) sums.push_back(AmountIn(reply[mission], "total_talent"));
+        }
+        return sums;
+    };
     GoTo(27 * 60); // in the next day's invasion
     const Race race{.seed = 5, .begin = kBegin, .end = kBegin + 3 * kSecondsPerDay, .goodDay = 1000};
     const int64_t won = points(), raced = Club(player).PlaceIn(race, NowSeconds(), 0).points;
+    std::vector<int64_t> done = together();
     EXPECT_GT(won, 0);
+    EXPECT_GT(done.back(), 0);
     for (int i = 0; i < 12; ++i) {
         Ask("ic_syndicate/kick_member", ValueMap{{"target_user_id", Club(player).Members().front().Id()}});
         EXPECT_EQ(points(), won);
+        const std::vector<int64_t> before = std::exchange(done, together());
+        for (size_t each = 0; each < done.size(); ++each) EXPECT_GE(done[each], before[each]) << each;
         EXPECT_EQ(Club(player).PlaceIn(race, NowSeconds(), 0).points, raced);
     }
 }
