@@ -92,6 +92,12 @@ TEST_F(PreferencesTest, KindsStayApartAndSurviveARestart)
     App::SetPaused(true);
     Restart();
     EXPECT_EQ(Preferences::GetText("level"), "high");
+    App::SetPaused(false);
+
+    Preferences::SetText("level", "higher");
+    Seconds(6); // and then the battery is empty
+    Restart();
+    EXPECT_EQ(Preferences::GetText("level"), "higher");
 }
 
 TEST_F(PreferencesTest, SecretsAreReadableByTheirOwnerOnly)

@@ -5,8 +5,11 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/system/App.h"
+#include "engine/system/Clock.h"
 #include "engine/system/Files.h"
 #include "engine/system/Frame.h"
+
+#include <utility>
 
 namespace {
 
@@ -29,17 +32,23 @@ public:
     void Set(std::string_view key, Value value)
     {
         Open().Set(key, std::move(value));
-        m_changed = true;
+        NoteChange();
     }
-    void Delete(std::string_view key) { m_changed |= Open().Remove(key); }
+    void Delete(std::string_view key)
+    {
+        if (Open().Remove(key)) NoteChange();
+    }
     void DeleteAll()
     {
         Open().clear();
-        m_changed = true;
+        NoteChange();
     }
+    // A phone that dies takes no more with it than the last seconds.
+    bool IsDue() const { return m_changed && Clock::Real() > m_changedAt + 5; }
     void Save()
     {
         if (!m_changed) return;
+        m_changedAt = Clock::Real(); // while the disk is full, the next attempt can wait, too
         // JSON has one kind of number, so each kind has a section of its own.
         ValueMap numbers, realNumbers, texts;
         for (const auto& [key, value] : m_values) {
@@ -61,6 +70,10 @@ private:
     // One stray byte would make the whole file unreadable.
     static std::string AsUtf8(std::string_view text) { return FromUtf16(ToUtf16(text)); }
 
+    void NoteChange()
+    {
+        if (!std::exchange(m_changed, true)) m_changedAt = Clock::Real();
+    }
     ValueMap& Open()
     {
         if (m_folder != Files::PersistentFolder()) {
@@ -93,6 +106,7 @@ private:
     std::string m_folder; // the values are those of this folder
     ValueMap m_values;
     bool m_changed = false;
+    double m_changedAt = 0;
 };
 
 Store preferences("/preferences.json"), credentials("/credentials.json");
@@ -107,7 +121,7 @@ void SaveAll()
 
 void SaveIfAsked()
 {
-    if (saveAsked) SaveAll();
+    if (saveAsked || preferences.IsDue()) SaveAll();
 }
 void SaveOnPause(bool paused)
 {

@@ -17,7 +17,8 @@ public:
     static void Delete(std::string_view key);
     static void DeleteAll();
 
-    // Writes what has changed to the disk at the end of this frame. A pause and the end of the game do it too.
+    // Writes what has changed to the disk at the end of this frame. So do a pause, the end of the game, and some
+    // seconds without either.
     static void Save();
 };
 
