@@ -100,6 +100,8 @@ void RosterSuperstarHubController::ShowFuseControls(const Ptr<PosterData>& fuseP
     R29_Extensions::SetRarityAndTier(fuseUpByShardStars, superstar.GetShardTargetRairity(), superstar.GetShardTargetTier());
     Write(FuseUpByShardSoftCurrencyText, ZQXLocalization::GetFormattedNumber(ShardFuseCost(superstar)));
     if (!canFuse) {
+        ShowRow(fuseUpByShardStars, true);
+        ShowRow(FuseUpRarityStars, false);
         SetLook(ButtonFuseByShard, true);
         return DisbaleFuseOrRecruitPoster();
     }

@@ -193,7 +193,7 @@ void RosterSkinSelectTileScript::UpdateUnlockCostInSkinCurrency()
     if (!currency || !IsSkinShard(*currency)) return;
     const int64_t owned = PlayerInfoScript::Resources().GetCurrencyAmount(currency->ID);
     const Color& color = owned >= skin->Cost() ? enoughSkinCurrencyColor : notEnoughSkinCurrencyColor;
-    Write(unlockCost, Format("<color=#{0}>{1}</color>/{2}", EngineExtensions::ToHexString(color), owned, skin->Cost()));
+    Write(unlockCost, Format("<color=#{0}>{1}</color>/{2}", EngineExtensions::ToHexString(color), Grouped(owned), Grouped(skin->Cost())));
 }
 
 // ---- Being chosen
