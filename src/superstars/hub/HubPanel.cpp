@@ -179,7 +179,7 @@ int RosterSuperstarHubController::UpdateLevelUpStatus(
                 if (hollow >= 1 && (canAwaken || canEvolve || canFuseNow)) label = "!!BUTTON_UPGRADE";
                 if (countsEnhance && (canAwaken || canEvolve || canFuseNow)) ++count;
                 if (countsEnhance && canFuseNow) fillsBadge = true;
-                showsArrow = true;
+                showsArrow = canAwaken || canEvolve || canFuseNow;
             }
             showsBadge = fillsBadge;
         } else {

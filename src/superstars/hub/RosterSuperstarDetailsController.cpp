@@ -244,8 +244,8 @@ int RosterSuperstarDetailsController::GetFillStarStackCount() const { return _Wr
 
 bool RosterSuperstarDetailsController::CanShowEnhanceBadge() const
 {
-    return _Wrestler->IsMaxLevel() && _Wrestler->IsAllMovesAtMaxLevel() && PlayerInfoScript::Resources().SoftCurrency() >= EvoCost() &&
-           _Wrestler->IsEvoRequiredTokenMeet();
+    return !StandsHighest() && _Wrestler->IsMaxLevel() && _Wrestler->IsAllMovesAtMaxLevel() &&
+           PlayerInfoScript::Resources().SoftCurrency() >= EvoCost() && _Wrestler->IsEvoRequiredTokenMeet();
 }
 
 void RosterSuperstarDetailsController::UpdateBadge()
