@@ -35,13 +35,14 @@ void UICSSBonusIconFCPrizeWall_R44::Populate(const Ptr<QuestData>& match)
     if (!pays) return;
     const CSSTourDataBonus_R44& bonus = window->Largest();
     const RewardEntry reward(bonus.id, bonus.quantity);
-    Write(mRewardAmountLbl, "+" + Grouped(bonus.quantity));
+    Write(mRewardAmountLbl, "x" + Grouped(bonus.quantity));
     if (mCSSPointBonus && reward.ItemRewarded)
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(reward.ItemRewarded->GetItemTexturePath(), mCSSPointBonus);
     const bool isDone = tour->IsCompletedForCurrentSchedule(window);
     Switch(mMarkClaimed, isDone);
-    Switch(mMoreRewardLbl, !isDone && window->BonusesCount() > 1);
-    Write(mMoreRewardLbl, "..."); // a number beside the amount would read like a sum
+    const int more = window->BonusesCount() - 1;
+    Switch(mMoreRewardLbl, !isDone && more > 0);
+    Write(mMoreRewardLbl, "+" + Grouped(more));
     const Ptr<CSSTourDataSchedule_R44> best = isDone ? nullptr : tour->GetScheduleHasHighestRBECurrencyBonus();
     const auto state = best ? best->GetCurrentActiveState() : CSSTourDataSchedule_R44::ActiveState::None;
     const bool isOn = state == CSSTourDataSchedule_R44::ActiveState::Active,
