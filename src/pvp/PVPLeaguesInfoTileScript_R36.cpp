@@ -19,8 +19,8 @@ DESCRIBE(PVPLeaguesInfoTileScript_R36)
 {
     TEMPLATE("Prefabs/Versus/League");
     FIELDS(leagueIcon, leagueName)
-    OPTIONAL_FIELDS(vsBar, ColorTintList, notorietyRange, vsProgressTxt, resetTxt, dailyTxt, youImg, showDetailBtn, EnterFromLeftTween,
-        EnterFromRightTween, ExitLeftTween, ExitRightTween)
+    OPTIONAL_FIELDS(vsBar, ColorTintList, notorietyRange, vsProgressTxt, resetTxt, dailyTxt, youImg, showDetailBtn, newcomerNote,
+        EnterFromLeftTween, EnterFromRightTween, ExitLeftTween, ExitRightTween)
     BUTTONS(OnTapViewLeaguesInfo)
 }
 
@@ -61,6 +61,7 @@ void PVPLeaguesInfoTileScript_R36::DisplayPanel(bool isActive)
     Switch(dailyTxt, isLive);
     Switch(notorietyRange, isActive); // who has not joined sees the league alone
     if (vsBar) Switch(vsBar->GetObject().GetParent(), isActive);
+    Switch(newcomerNote, !isActive);
     const Ptr<LKTournamentPlayerData> standing = Standing();
     const bool isBelow = !standing || standing->earnedVersusCoins < leagueDataCache->VSCLimitPerPeriod;
     Write(dailyTxt, ZQXLocalization::Get(isBelow ? "!!R36_PVP_DAILY_LIMIT_LABEL" : "!!R36_PVP_VS_CURR_MAX_CAP"));

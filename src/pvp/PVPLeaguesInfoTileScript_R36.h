@@ -33,6 +33,7 @@ public:
     List<Ref<Image>> ColorTintList; // in the league's colour
     Ref<ZQXText> leagueName, notorietyRange, vsProgressTxt, resetTxt, dailyTxt;
     Ref<SceneObject> youImg, showDetailBtn;
+    Ref<SceneObject> newcomerNote; // in the place of the coins, for who has not joined
     Ref<UITweenController> EnterFromLeftTween, EnterFromRightTween, ExitLeftTween, ExitRightTween;
 
 private:

@@ -24,7 +24,6 @@
 #include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "factions/boss/lobby/FBLobbyUI_R53.h"
 #include "net/ICMultiplayer.h"
-#include "net/LarkspurErrorCode.h"
 #include "net/RequestBuilder.h"
 #include "pvp/MatchStartErrors.h"
 #include "superstars/mentors/PrematchMentors.h"
@@ -219,10 +218,7 @@ void BattleEntry::OnError(const BusMessage& message)
 void BattleEntry::Refuse(int code)
 {
     m_ring.reset();
-    const GameStateData& state = PlayerInfoScript::State();
-    if (state.IsPVP && state.RevengeEntry && code == int(LarkspurErrorCode::VERSUS_OPPONENT_SHIELDED))
-        Tell("!!VERSUS_REVENGE_OVER", "!!VERSUS_REVENGE_OVER_WORDS");
-    else ProcessPVPMatchStartError(code);
+    ProcessPVPMatchStartError(code);
     onFailed();
 }
 
