@@ -118,7 +118,7 @@ void EventGrandTournamentItem_R505::Populate(const Ptr<Book_R46>& book)
         m_rounds.back()->Populate(phase, chapters, Bind(this, &EventGrandTournamentItem_R505::Refresh));
     };
     add(EventGrandTourPhases::Qualification, only(book->GrandTourQualificationRound));
-    add(EventGrandTourPhases::Tournament, book->GrandTourTournamentRounds);
+    if (!book->GrandTourTournamentRounds.empty()) add(EventGrandTourPhases::Tournament, book->GrandTourTournamentRounds);
     add(EventGrandTourPhases::Final, only(book->GrandTourFinalRound));
     Refresh();
 }
