@@ -6,10 +6,12 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/Sort.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
@@ -36,7 +38,7 @@ static const ScreenFacts s_selectionFacts(Screen::templateName, {.title = &GetSe
 DESCRIBE(FactionFeudOpponentSelectionController)
 {
     TEMPLATE("Prefabs/frontEnd_factionFeud_opponentSelection");
-    FIELDS(opponentCard, ownCard, ownSide, middle, previousButton, nextButton, selectButton, wrestlerTileTemplate)
+    FIELDS(opponentCard, ownCard, opponentSide, ownSide, middle, previousButton, nextButton, selectButton, wrestlerTileTemplate)
     BUTTONS(onClickNext, onClickPrev, onClickSelect)
 }
 DESCRIBE(FactionFeudOpponentSelectionController::Card) { FIELDS(name, talent, superstars, emblem, grid, figure) }
@@ -114,7 +116,21 @@ void Screen::CycleOpponent(bool isNext)
         chosen = member;
         break;
     }
+    if (chosen->ID == m_shown) return ShowOpponent(m_shown);
+    const Ref<SceneObject> before = Instantiate(opponentSide, opponentSide->GetParent());
     ShowOpponent(chosen->ID);
+    Slide(before, isNext);
+}
+
+// The one before goes out on one side while the next comes in on the other.
+void Screen::Slide(const Ref<SceneObject>& before, bool isNext)
+{
+    constexpr float kSeconds = 0.25f;
+    const float way = isNext ? 900 : -900;
+    Tween::Stop(opponentSide);
+    opponentSide->GetRectTransform().SetAnchoredPosition({way, 0});
+    Tween::AnchoredPosition(opponentSide, {}, kSeconds);
+    Tween::AnchoredPosition(before, {-way, 0}, kSeconds).OnEnd([before] { DestroySoon(before); });
 }
 
 void Screen::Fill(const Card& card, const Ptr<FactionFeudMember>& member, const std::string& symbol)

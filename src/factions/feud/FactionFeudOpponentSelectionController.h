@@ -34,6 +34,7 @@ public:
 
 private:
     void CycleOpponent(bool isNext);
+    void Slide(const Ref<SceneObject>& before, bool isNext);
     void ShowOpponent(const std::string& memberId); // or the first one, if that can't be claimed
     void Fill(const Card& card, const Ptr<FactionFeudMember>& member, const std::string& symbol);
     void Leave();
@@ -42,7 +43,7 @@ private:
     void TellOfClaim();
 
     Card opponentCard, ownCard;
-    Ref<SceneObject> ownSide, middle, previousButton, nextButton, selectButton, wrestlerTileTemplate;
+    Ref<SceneObject> opponentSide, ownSide, middle, previousButton, nextButton, selectButton, wrestlerTileTemplate;
 
     DisplayMode displayMode = DisplayMode::MemberSelection;
     std::string m_shown; // the member's id
