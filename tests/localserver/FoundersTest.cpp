@@ -85,7 +85,7 @@ TEST_F(Founders, KeepWhatWasWonWithSomebodyWhoIsGone)
     player.Set("invasion", nullptr);
     const auto together = [&] { // what the group quests have come to, and the talent of each day's scouts
         std::vector<int64_t> sums;
-        for (const char* path : {"ic_syndicate/get_faction_quests/", "lk_faction_boss/get_event_scout_mission_data/"}) {
+        for (const char* path : {"ic_syndicate/get_faction_quests", "lk_faction_boss/get_event_scout_mission_data"}) {
             Call call(none, player, content);
             FindAnswer("POST", path)->Run(call);
             const Value reply = call.messages.back()[2];
