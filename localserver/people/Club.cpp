@@ -64,7 +64,7 @@ std::vector<Person> Club::Members() const
 std::vector<std::pair<Person, int64_t>> Club::Former() const
 {
     std::vector<std::pair<Person, int64_t>> former;
-    if (const Value* left = m_kept.Find("left_at"))
+    if (const Value* left = *this ? m_kept.Find("left_at") : nullptr)
         for (const auto& [id, time] : left->Map()) former.emplace_back(Person::Find(std::string(id)), time.To<int64_t>());
     return former;
 }
