@@ -65,8 +65,11 @@ void ChatScrollerController::LoadMoreChatMessagesImpl(int direction, std::option
 void ChatScrollerController::OnLoaded(bool success, int direction, int)
 {
     if (!myScroller) return;
-    // Entries of blocked players and of other teams count for nothing, so one pull may take several pages.
-    if (loadMore && success && data.Count() - prevMessageCount < expectedMessageCount && loadMore->ShouldLoadMoreChatMessages(direction)) {
+    // Entries of blocked players and of other teams count for nothing, so one pull may take several pages. And a list that doesn't fill its
+    // view can't be pulled: what is missing there comes by itself.
+    const bool isShort = direction < 0 && data.Count() > 0 && myScroller->GetScrollSize() <= 0;
+    const bool isMissingSome = isShort || data.Count() - prevMessageCount < expectedMessageCount;
+    if (loadMore && success && isMissingSome && loadMore->ShouldLoadMoreChatMessages(direction)) {
         std::optional<int64_t> start, end;
         loadMore->GetStartEndTimes(start, end);
         if (const std::optional<int64_t> token = direction < 0 ? start : end; token && *token != 0)

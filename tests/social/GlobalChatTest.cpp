@@ -37,6 +37,7 @@ TEST_F(GlobalChatTest, TalksWithOthers)
     Seconds(1);
     const ChatScrollerController& list = *FindObject("frontEnd_chat(Clone)/Column/Body/Lines/List")->GetComponent<ChatScrollerController>();
     EXPECT_NEAR(list.GetScrollerPos(), list.myScroller->GetScrollSize(), 1) << "the newest lines are in view";
+    EXPECT_GT(list.myScroller->GetScrollSize(), 0) << "only a full page can be pulled down, for earlier lines";
     EXPECT_FALSE(IsShown("Lines/Back"));
 
     server.Fail("publish/", Fault::WithStatus(500), 1);
