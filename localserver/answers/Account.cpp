@@ -48,11 +48,13 @@ Value WithCompany(Call& call, const Value& segment)
     return segment;
 }
 
-// Every player sees every offer.
+// Every player sees every offer, but for the one that waits for those who come back.
 Value WholeSegment(Call& call)
 {
     std::string offers;
-    for (const Value& offer : call.content.Table("Offers").List()) offers += (offers.empty() ? "" : ",") + offer["OffersID"].Text();
+    for (const Value& offer : call.content.Table("Offers").List())
+        if (const std::string id = offer["OffersID"].Text(); id != kOfferForReturning || OfferForReturning(call) == id)
+            offers += (offers.empty() ? "" : ",") + id;
     const Value segment = ValueMap{{"BlueprintID", "Default"}, {"HomeBackground", "None"}, {"VIP_Init_Point", kFirstVipPoints},
         {"AdvertPlacements", "None"}, {"ModularFTUEBlueprintID", "Default"}, {"OfferAll", offers}, {"OfferVarsFieldList", "None"},
         {"Reactivation_Offer", OfferForReturning(call)}, {"ReactivationReward", int(IsPresentWaiting(call))}};

@@ -156,7 +156,7 @@ void TellLoginOfReturning(Call& call, const Value& login)
 std::string OfferForReturning(const Call& call)
 {
     const Value state = StateOf(call);
-    return state && (!state.Contains("segment") || IsUnderWay(call)) ? "Offer_Back" : "Default";
+    return state && (!state.Contains("segment") || IsUnderWay(call)) ? kOfferForReturning : "Default";
 }
 
 bool IsPresentWaiting(const Call& call)

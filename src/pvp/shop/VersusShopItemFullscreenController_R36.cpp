@@ -112,6 +112,7 @@ Routine VersusShopItemFullscreenController_R36::CountDown()
 
 void VersusShopItemFullscreenController_R36::OnClickRefreshButton()
 {
+    if (TFUtils::EpochTime() <= int64_t(lastRefreshTime) + 1) return; // a hasty second tap would clear what has just come
     if (PlayerInfoScript::Resources().HardCurrency() >= PriceOfRefresh()) DidRefreshShop();
     else OnRefreshShopFailure(int(LarkspurErrorCode::NOT_ENOUGH_HARD_CURRENCY));
 }

@@ -19,6 +19,7 @@ public:
     // Those of the ids that are active, and all magnet offers; for the store all running ones in their order, else by priority.
     List<Ptr<OffersData>> GetOfferList(const List<std::string>& ids, bool fromStore);
     Ptr<OffersData> GetOfferDataFromStoreDataID(std::string_view package);
+    static bool IsOneTimeOfferOfLeague(const OffersData& offer); // the one of the player's own league
     static bool IsSameOfferEndTime(const List<Ptr<OffersData>>& offers);
 
     bool isCheckedOffer = false;
@@ -28,7 +29,6 @@ private:
     void LinkChildren();
     void OfferTimerStart(const List<std::string>& ids);
     void ResetOfferState(const List<std::string>& ended);
-    static bool IsOneTimeOfferOfLeague(const OffersData& offer);
 
     List<std::string> m_lastReset; // an unchanged list is not sent again
 };

@@ -112,7 +112,12 @@ OffersManager::Offers OffersManager::SegmentOffers()
 {
     const Ref<SpindleSessionManager> session = SpindleSessionManager::Instance();
     if (!session || !session->SCSUserAttributes || session->SCSUserAttributes->OfferIDs.empty()) return {};
-    return OffersDataManager::Instance().GetOfferList(session->SCSUserAttributes->OfferIDs, false);
+    Offers offers = OffersDataManager::Instance().GetOfferList(session->SCSUserAttributes->OfferIDs, false);
+    offers.RemoveIf([](const Ptr<OffersData>& offer) { // some are only for those who have just moved up
+        const bool isForMoving = offer->OneTimeOfferDuration > 0;
+        return isForMoving && (!OffersDataManager::IsOneTimeOfferOfLeague(*offer) || offer->GetSecondsOnOffer() <= 0);
+    });
+    return offers;
 }
 
 Routine OffersManager::WaitForSegment()
