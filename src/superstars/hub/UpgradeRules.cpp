@@ -25,6 +25,7 @@
 #include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/Tell.h"
+#include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
 
 bool UpgradeRules::ShowIfLocked(const WrestlerItem& superstar, bool byInvasion)
@@ -154,10 +155,19 @@ std::string UpgradeRules::MovesBelowTheirCap(const WrestlerItem& superstar)
     return JoinTexts(lines, "\n");
 }
 
+// The page on which shards are swapped may still lie above the superstar's own.
+static Routine GoToMoves(Ref<RosterSuperstarHubController> hub)
+{
+    const auto isOnTop = [hub] { return UIManager::Instance()->TopScreen().get() == hub.get(); };
+    if (!isOnTop()) UIManager::Instance()->QueuePopToScreen<RosterSuperstarHubController>();
+    co_await Until([hub, isOnTop] { return !hub || isOnTop(); });
+    if (hub) hub->tabManager->OnClickTab("frontEnd_roster_move_default");
+}
+
 static void OpenMoves()
 {
     if (const Ref<RosterSuperstarHubController> hub = FindOnStack<RosterSuperstarHubController>())
-        hub->tabManager->OnClickTab("frontEnd_roster_move_default");
+        UIManager::Instance()->StartRoutine(GoToMoves(hub));
 }
 
 void UpgradeRules::ShowWhatIsNotAtMax(const WrestlerItem& superstar)
