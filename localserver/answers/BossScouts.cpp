@@ -359,7 +359,7 @@ Habit Scouting(const Call& call)
     const Value event = RunningBossEvent(call);
     const bool isOn = event && NowSeconds() >= SecondsOf(event["Scouting"]) && NowSeconds() < SecondsOf(event["ScoutingEnd"]);
     const Club club(call.player);
-    if (!isOn || !club) return {};
+    if (!isOn || !club) return {.crowd = {.count = 0}};
     return {.seed = Fate(event["ID"].Text(), OfScouts), .crowd = club.People(), .every = 900};
 }
 void TellOfScouts(Call& call, const Act&)
@@ -427,7 +427,7 @@ Habit Fighting(const Call& call)
 {
     const Value event = RunningBossEvent(call);
     const Club club(call.player);
-    if (!event || !club || NowSeconds() < SecondsOf(event["Battle"])) return {};
+    if (!event || !club || NowSeconds() < SecondsOf(event["Battle"])) return {.crowd = {.count = 0}};
     return {.seed = Fate(event["ID"].Text(), OfStars), .crowd = club.People()};
 }
 void TellOfStars(Call& call, const Act& act)
