@@ -96,7 +96,7 @@ TEST_F(FeudRoadTest, SLOW_LeadsFromTheClubhouseIntoAFightAndBack)
     Settle();
     FindScreen<PVEPrepScreenController>()->OnClickOpponent();
     ASSERT_TRUE(Reaches("frontEnd_factionFeud_opponentSelection", 20));
-    Press("Opponent/Superstars/Place(Clone)/Tile");
+    Press("Opponent/Card/Superstars/Place(Clone)/Tile");
     ASSERT_TRUE(Reaches("frontEnd_event", 20));
     server.NextBattle(R"({"health": [100, 1]})");
     Press("Buttons/Fight");

@@ -196,11 +196,11 @@ TEST_F(FeudScreensTest, OffersOnlyWhoIsFree)
     FindOnStack<FactionFeudController>()->OnClickSelectOpponent("Dora"); // a mate was quicker
     Settle();
     Picture("feud-pick");
-    EXPECT_EQ(TextAt("Opponent/Name"), "Carl");
+    EXPECT_EQ(TextAt("Opponent/Card/Name"), "Carl");
     Tap("Middle/Next");
-    EXPECT_EQ(TextAt("Opponent/Name"), "Emil");
+    EXPECT_EQ(TextAt("Opponent/Card/Name"), "Emil");
     Tap("Middle/Next");
-    EXPECT_EQ(TextAt("Opponent/Name"), "Carl");
+    EXPECT_EQ(TextAt("Opponent/Card/Name"), "Carl");
     for (const char* id : {"Carl", "Emil"}) Opponent(id)->claimedID = "Ben";
     Feuds().RedrawFactionFeudData();
     Settle();
