@@ -5,6 +5,9 @@
 
 Value RunningBossEvent(const Call& call); // its row in the calendar; null between two of them
 
+// Stands in the player's line-up against this boss, and fights nowhere else until it has left.
+bool WaitsForBoss(const Call& call, const Value& superstar);
+
 // Names the player's record of the levels whose first prizes he has; each boss has one of his own.
 std::string PaidLevelsOf(const Value& boss);
 

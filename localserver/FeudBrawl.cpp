@@ -2,6 +2,7 @@
 
 #include "localserver/Answers.h"
 #include "localserver/battle/Fighter.h"
+#include "localserver/BossScouts.h"
 #include "localserver/people/Acts.h"
 #include "localserver/people/Lineup.h"
 #include "localserver/Roster.h"
@@ -62,7 +63,7 @@ ValueList LineupOfPlayer(const Call& call)
     }
     std::vector<Value> fit;
     for (const Value& superstar : call.player["superstars"].List())
-        if (IsFit(call, superstar) && !isHeld(superstar)) fit.push_back(superstar);
+        if (IsFit(call, superstar) && !isHeld(superstar) && !WaitsForBoss(call, superstar)) fit.push_back(superstar);
     std::ranges::stable_sort(fit, std::greater(), [&](const Value& superstar) { return StrengthOf(call, superstar); });
     ValueList numbers;
     for (size_t i = 0; i < kPlacesInFeud; ++i) numbers.push_back(i < fit.size() ? AmountIn(fit[i], "UniqueID") : 0);

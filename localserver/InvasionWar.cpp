@@ -1,9 +1,11 @@
 #include "localserver/InvasionWar.h"
 
 #include "localserver/Answers.h"
+#include "localserver/battle/Fighter.h"
 #include "localserver/InvasionSeason.h"
 #include "localserver/people/Acts.h"
 #include "localserver/people/Club.h"
+#include "localserver/people/Lineup.h"
 #include "localserver/RunningWeeks.h"
 #include "localserver/SampleContent.h"
 
@@ -153,6 +155,12 @@ std::vector<Person> PeopleIn(const Call& call, const std::string& team)
 }
 
 int InvasionTalentOf(const Person& person) { return 200 + int(900 * person.Ability()); }
+int64_t OwnInvasionTalent(const Call& call)
+{
+    int64_t best = 0;
+    for (const Value& superstar : call.player["superstars"].List()) best = std::max<int64_t>(best, FighterOf(call, superstar).talent);
+    return best;
+}
 
 static int64_t SizeOf(const Call& call, const std::string& team)
 {
@@ -168,8 +176,9 @@ bool IsLargeEnough(const Call& call, const std::string& team)
 // As the team's page shows it.
 static double BonusOf(const Call& call, const std::string& team)
 {
-    int64_t talent = kOwnInvasionTalent * (SizeOf(call, team) - int64_t(PeopleIn(call, team).size()));
-    for (const Person& person : PeopleIn(call, team)) talent += InvasionTalentOf(person);
+    const std::vector<Person> people = PeopleIn(call, team);
+    int64_t talent = SizeOf(call, team) > int64_t(people.size()) ? OwnInvasionTalent(call) : 0;
+    for (const Person& person : people) talent += InvasionTalentOf(person);
     double bonus = 1;
     for (const Value& row : call.content.Table("InvasionTalentExtraPoint").List())
         if (const int64_t more = talent - AmountIn(row, "MinTalent"); more >= 0)

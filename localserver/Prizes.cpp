@@ -138,6 +138,14 @@ void GiveRankXP(Call& call, int64_t xp)
     }
 }
 
+int64_t PlayerRankOf(const Call& call)
+{
+    int64_t rank = 1;
+    for (const Value& row : call.content.Table("XPTables").List())
+        if (row["PlayerRank"].To<int64_t>() <= AmountIn(call.player, "rank_xp")) rank = std::max(rank, row["Level"].To<int64_t>());
+    return rank;
+}
+
 // What the pools of a table say about a prize: loot shows it by them.
 static std::string RankOf(const Call& call, const std::string& table, const Portion& prize)
 {

@@ -6,6 +6,7 @@ Value GivePrize(Call& call, const Portion& prize);
 void GiveAll(Call& call, const std::string& prizes); // "SoftCurrency:500;HealthPack:1"
 
 void GiveRankXP(Call& call, int64_t xp); // with what new ranks bring
+int64_t PlayerRankOf(const Call& call);  // by what he has of it
 
 // VIP points, which may bring prizes of new levels, and seconds of VIP time.
 constexpr int64_t kFirstVipPoints = 100;

@@ -381,14 +381,19 @@ void SetLineup(Call& call)
     call.player.Set("boss_lineup_at", NowSeconds());
 }
 
+std::string LineupFor(const Call& call, const Value& event)
+{
+    const bool isForThis =
+        event && call.player.Contains("boss_lineup") && AmountIn(call.player, "boss_lineup_at") >= SecondsOf(event["Quests"]);
+    return isForThis ? call.player["boss_lineup"].Text() : "[]";
+}
+
 void SendPlayerData(Call& call)
 {
     const auto levels = [&](const std::string& key) { return call.player.Contains(key) ? call.player[key] : Value(ValueList{0, 0, 0, 0}); };
     const Value event = RunningBossEvent(call), boss = event ? call.content.Row("Boss", event["Bosses"][0].Text()) : Value();
-    const bool isForThis =
-        event && call.player.Contains("boss_lineup") && AmountIn(call.player, "boss_lineup_at") >= SecondsOf(event["Quests"]);
     call.Send(Message::GET_PLAYER_FACTION_BOSS_DATA,
-        ValueMap{{"lineup", isForThis ? call.player["boss_lineup"].Text() : "[]"}, {"region", "EU"}, {"hb", levels("boss_levels")},
+        ValueMap{{"lineup", LineupFor(call, event)}, {"region", "EU"}, {"hb", levels("boss_levels")},
             {"OTR", levels(boss ? PaidLevelsOf(boss) : "")}, {"unlocked", bool(Club(call.player))}, {"private_ip", ""}});
 }
 
@@ -627,4 +632,11 @@ double BossBenefit(const Call& call, const std::string& type)
     for (const Value& id : BenefitsOf(call))
         if (const Value row = call.content.Row("FactionQoLBenefit", id.Text()); row["A0"].Text() == type) sum += row["A1"].To<double>();
     return sum;
+}
+
+bool WaitsForBoss(const Call& call, const Value& superstar)
+{
+    for (const Value& id : Json::Parse(LineupFor(call, RunningBossEvent(call))).List())
+        if (const Value own = OwnSuperstar(call, id.Text()); own && own["UniqueID"] == superstar["UniqueID"]) return true;
+    return false;
 }

@@ -11,6 +11,7 @@
 #include "localserver/people/Life.h"
 #include "localserver/people/Lineup.h"
 #include "localserver/people/Talk.h"
+#include "localserver/Prizes.h"
 #include "localserver/Roster.h"
 #include "localserver/RunningWeeks.h"
 #include "localserver/SampleContent.h"
@@ -381,7 +382,7 @@ ValueList MemberRows(const Call& call, const Feud& feud, int64_t now)
     ValueList rows;
     if (!club) return rows;
     if (const int64_t own = kept ? AmountIn(kept, "score") : 0; own > 0)
-        rows.push_back(row(call.player["id"].Text(), call.player["name"].Text(), own, club.OwnRole(), 3));
+        rows.push_back(row(call.player["id"].Text(), call.player["name"].Text(), own, club.OwnRole(), int(PlayerRankOf(call))));
     for (const Person& person : club.Members()) {
         const int64_t score =
             PointsOf(person.number, club.PartOf(feud.AsRace()), now) + (kept ? AmountIn(kept["fellows"], person.Id()) : 0);

@@ -1,6 +1,7 @@
 #include "localserver/Answers.h"
 #include "localserver/InvasionWar.h"
 #include "localserver/people/Club.h"
+#include "localserver/Prizes.h"
 #include "localserver/RunningWeeks.h"
 #include "localserver/SampleContent.h"
 
@@ -29,6 +30,15 @@ bool IsLeader(const Call& call, const std::string& team, const Person& person)
     return IsLeaderOf(call, FactionIn(team), person);
 }
 
+// The highest of his showdowns.
+int64_t OwnElo(const Call& call)
+{
+    int64_t best = 1000;
+    if (const Value* all = call.player.Find("versus"); all && all->IsMap())
+        for (const auto& [tourney, standing] : all->Map()) best = std::max(best, AmountIn(standing, "elo"));
+    return best;
+}
+
 Value DescribeTeam(const Call& call, const std::string& team, const std::string& own)
 {
     const auto nameOf = [&](const std::string& faction) { return faction.empty() ? "No-Syndicate" : NameOfFaction(call, faction); };
@@ -40,9 +50,9 @@ Value DescribeTeam(const Call& call, const std::string& team, const std::string&
             {"is_leader", IsLeader(call, team, person)}, {"faction_id", home}, {"faction_name", nameOf(home)}});
     }
     if (team == own)
-        members.push_back(ValueMap{{"player_id", call.player["id"]}, {"name", call.player["name"]}, {"level", 3},
-            {"talent_score", kOwnInvasionTalent}, {"elo", 1000}, {"is_leader", LeadsTeam(call)}, {"faction_id", OwnFactionId(call)},
-            {"faction_name", nameOf(OwnFactionId(call))}});
+        members.push_back(ValueMap{{"player_id", call.player["id"]}, {"name", call.player["name"]}, {"level", PlayerRankOf(call)},
+            {"talent_score", OwnInvasionTalent(call)}, {"elo", OwnElo(call)}, {"is_leader", LeadsTeam(call)},
+            {"faction_id", OwnFactionId(call)}, {"faction_name", nameOf(OwnFactionId(call))}});
     const Value kept = call.player["invasion"];
     const bool isOpened = team == own && kept.Contains("opened") ? kept["opened"].Bool() : IndexIn(team) == 0;
     return ValueMap{

@@ -8,6 +8,7 @@
 #include "localserver/Merchandise.h"
 #include "localserver/people/Acts.h"
 #include "localserver/people/Club.h"
+#include "localserver/Prizes.h"
 #include "localserver/Roster.h"
 #include "localserver/SampleContent.h"
 
@@ -345,9 +346,8 @@ void ListMembers(Call& call)
     ValueList members;
     const Club club(call.player);
     if (outing && outing->isPlayerThere)
-        members.push_back(
-            ValueMap{{"user_id", call.player["id"]}, {"name", call.player["name"]}, {"level", AmountIn(call.player["league"], "id")},
-                {"last_online", 0}, {"ss_count", outing->kept["ss_ids"].Count()}, {"role", club.OwnRole()}});
+        members.push_back(ValueMap{{"user_id", call.player["id"]}, {"name", call.player["name"]}, {"level", PlayerRankOf(call)},
+            {"last_online", 0}, {"ss_count", outing->kept["ss_ids"].Count()}, {"role", club.OwnRole()}});
     for (const Act& mate : outing ? outing->mates : std::vector<Act>()) {
         const Person person(mate.who);
         members.push_back(ValueMap{{"user_id", person.Id()}, {"name", person.Name()}, {"level", 4 + int(40 * person.Ability())},

@@ -20,7 +20,7 @@ def of_level(ident, level):
 
 
 def grown(value, more, level):
-    return int(value * (1 + more * (level - 1)))
+    return int(round(value * (1 + more * (level - 1)), 6))  # 117,800, not 117,799.99...
 
 
 def add_moves(tables, boss):

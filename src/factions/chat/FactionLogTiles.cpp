@@ -51,11 +51,14 @@ void ActivityLogEntryTileController_R47::ShowEntry(const ChatEntryInfo& entry)
     bubble->SetSprite(line->isUser ? playerLogBG : recruitWhiteBG);
     if (line->isUser) bubble->GetObject().SetAsFirstSibling(); // the player's own lines stand at the right
     else bubble->GetObject().SetAsLastSibling();
+    ZQXResourceManager::StopLoadResourceCoroutine(std::exchange(m_portraitLoad, 0)); // of the line that stood here before
+    ZQXResourceManager::RemoveOdlLoadingIcon(avatar);
+    avatar->SetComponentEnabled(true);
     switch (line->activityType) {
     case MemberIsPromoted: return avatar->SetSprite(logPromotedIcon);
     case MemberIsDemoted: return avatar->SetSprite(logDemotedIcon);
     case MEMBER_SS_EVOLVE: return avatar->SetSprite(logEvolvedIcon);
-    case MEMBER_SS_LOOT_PULL: return void(ZQXResourceManager::LoadOnDemandLooseTextureToImage(line->sprSSID, avatar));
+    case MEMBER_SS_LOOT_PULL: m_portraitLoad = ZQXResourceManager::LoadOnDemandLooseTextureToImage(line->sprSSID, avatar); return;
     default: return avatar->SetSprite(AllianceLogoDataManager::GetSelfSprite());
     }
 }

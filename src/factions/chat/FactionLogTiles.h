@@ -27,6 +27,7 @@ protected:
 
 private:
     Ptr<Sprite> playerLogBG, logEvolvedIcon, logDemotedIcon, logPromotedIcon;
+    int m_portraitLoad = 0;
 };
 
 // Who has come and gone, and who would like to come: whoever may, lets him in here.
