@@ -15,6 +15,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/GlobalBGScreenFadeController.h"
 #include "ui/TemplateParts.h"
 
@@ -77,7 +78,9 @@ void FBLineupController_R53::UpdateSaveButton() { saveButtonLook->SetAlpha(ableT
 
 void FBLineupController_R53::OnClickSaveLineup()
 {
-    if (!ableToSave() || IsClosing()) return;
+    if (IsClosing()) return;
+    for (const Ref<FBLineupSlot_R53>& slot : lineupSlots)
+        if (slot->slotState == FBLineupSlot_R53::State::NotSet) return Toast("!!BOSS_LINEUP_MISSING", slot->StyleName());
     FBLineupManager_R53& lineup = *FBLineupManager_R53::Instance();
     for (const Ptr<WrestlerItem>& superstar : PlayerInfoScript::Resources().Wrestlers) superstar->InFactionBossLineup = false;
     for (const Ref<FBLineupSlot_R53>& slot : lineupSlots) lineup.SetLineup(slot->wrestlerItem, slot->subClass);

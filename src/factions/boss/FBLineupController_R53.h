@@ -29,6 +29,7 @@ public:
     void SelectWrestler();
     void OnClick();
     void OnClickLockIcon();
+    std::string StyleName() const;
 
     Ptr<WrestlerItem> wrestlerItem; // none: a free place
     SuperstarStyleType subClass = SuperstarStyleType::None;

@@ -30,12 +30,14 @@ void FBLineupSlot_R53::Init(int index, const Ref<FBLineupController_R53>& screen
 {
     lineupControllerR53 = screen;
     subClass = FBLineupManager_R53::GetSubClassFromSlotIndex(index);
-    Write(styleText, ZQXLocalization::Get("!!CLASS_" + ToUpper(NameOf(subClass))));
+    Write(styleText, StyleName());
     if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance())
         if (const Ptr<Sprite> icon = sprites->GetWrestlerStyleSprite(int(subClass))) styleIcon->SetSprite(icon);
     Clear();
     SetupWrestler();
 }
+
+std::string FBLineupSlot_R53::StyleName() const { return ZQXLocalization::Get("!!CLASS_" + ToUpper(NameOf(subClass))); }
 
 void FBLineupSlot_R53::Clear()
 {

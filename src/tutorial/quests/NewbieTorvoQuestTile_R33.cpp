@@ -35,7 +35,7 @@ DESCRIBE(NewbieTorvoQuestTile_R33)
     FIELDS(objMainContent, objStack, inprogressObjs, claimableObjs, claimedObjs, extraObject, extraPanelPrefab, BGActive, BGClaim, btnHelp,
         btnInfo, txtQuestTitle, txtQuestDescription, txtQuestFillProgress, txtMissionComplete, imgQuestFillProgress, mediumRewardIcon,
         mediumRewardAmount, smallRewardIcon, smallRewardAmount, tweenFadeInReward, tweenFadeOutReward, mClaimTween, mHelpButtonTween,
-        buttonHelpScript, btnPanelMain)
+        buttonHelpScript, helpLabel, btnPanelMain)
     BUTTONS(OnClickedHelp, OnClickedClaim, OnClickedInfo)
 }
 DESCRIBE(NewbieTorvoQuestTileExtraPanel_R33) { FIELDS(txtGuide) }
@@ -180,6 +180,7 @@ void Tile::RefreshHelpButton()
 {
     const bool isGuided = m_given && PlayerInfoScript::SelectedTorvoQuestId() == m_given->ID;
     if (buttonHelpScript) buttonHelpScript->SetInteractable(!isGuided);
+    Write(helpLabel, ZQXLocalization::Get(isGuided ? "!!TORVO_SHOWN" : "!!TORVO_SHOW_ME"));
     if (!mHelpButtonTween || m_place != Place::List || !m_given || m_given->State != State::InProgress) return; // it would show itself
     if (isGuided) mHelpButtonTween->StopAndReset();
     else mHelpButtonTween->Play();

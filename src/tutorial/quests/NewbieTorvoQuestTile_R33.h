@@ -32,7 +32,8 @@ public:
     // Parts of the template
     Ref<SceneObject> objMainContent, objStack, extraObject, extraPanelPrefab, BGActive, BGClaim, btnHelp, btnInfo;
     List<Ref<SceneObject>> inprogressObjs, claimableObjs, claimedObjs;
-    Ref<Text> txtQuestTitle, txtQuestDescription, txtQuestFillProgress, txtMissionComplete, mediumRewardAmount, smallRewardAmount;
+    Ref<Text> txtQuestTitle, txtQuestDescription, txtQuestFillProgress, txtMissionComplete, mediumRewardAmount, smallRewardAmount,
+        helpLabel;
     Ref<Image> imgQuestFillProgress, mediumRewardIcon, smallRewardIcon;
     Ref<UITweenController> tweenFadeInReward, tweenFadeOutReward, mClaimTween, mHelpButtonTween;
     Ref<Button> buttonHelpScript, btnPanelMain;
