@@ -65,7 +65,7 @@ struct Standing {
     {
     }
     Ladder Factions(int64_t own) const { return Ladder::OfFactions(race, NowSeconds(), club.PlaceIn(race, NowSeconds(), own)); }
-    Ladder Members(int64_t own) const { return Ladder(club.PartOf(race), club.People(), NowSeconds(), own); }
+    Ladder Members(int64_t own) const { return club.RanksIn(race, NowSeconds(), own); }
 
     Club club;
     Race race;

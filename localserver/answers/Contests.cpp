@@ -375,7 +375,7 @@ void SendMembers(Call& call)
     ValueList rows;
     if (!standing.IsNull() && faction.number != Faction::kNone) {
         const Club club(call.player);
-        const Ladder ladder(club.PartOf(RaceOf(contest)), club.People(), NowSeconds(), AmountIn(standing, "score"));
+        const Ladder ladder = club.RanksIn(RaceOf(contest), NowSeconds(), AmountIn(standing, "score"));
         for (const Ladder::Place& place : ladder.Top(Faction::kPlaces + 1)) {
             const bool isPlayer = place.who == Ladder::kPlayer;
             const Value row = Row(call, isPlayer || club.Has(place.who) ? faction : Faction(Faction::kNone)); // the others have left it

@@ -286,8 +286,8 @@ Value DescribeTeam(const Call& call, const Feud& feud, const Value& kept, const 
     ValueList ids, names, scores, brawlScores;
     ValueMap lineups;
     const bool isExtra = isOn || side == 1; // the own faction's points of a past brawl are among the kept ones
-    const Race race = side == 0 ? club.PartOf(feud.AsRace()) : feud.AsRace();
     for (const BrawlMember& member : played.sides[side]) {
+        const Race race = side == 0 ? club.PartOf(feud.AsRace(), member.who) : feud.AsRace();
         const int64_t before =
             member.IsPlayer() ? AmountIn(kept, "score") : PointsOf(member.who, race, now) + AmountIn(kept["fellows"], member.id);
         ids.push_back(member.id);
@@ -385,7 +385,7 @@ ValueList MemberRows(const Call& call, const Feud& feud, int64_t now)
         rows.push_back(row(call.player["id"].Text(), call.player["name"].Text(), own, club.OwnRole(), int(PlayerRankOf(call))));
     for (const Person& person : club.Members()) {
         const int64_t score =
-            PointsOf(person.number, club.PartOf(feud.AsRace()), now) + (kept ? AmountIn(kept["fellows"], person.Id()) : 0);
+            PointsOf(person.number, club.PartOf(feud.AsRace(), person.number), now) + (kept ? AmountIn(kept["fellows"], person.Id()) : 0);
         if (score > 0) rows.push_back(row(person.Id(), person.Name(), score, club.RoleOf(person.number), 4 + int(40 * person.Ability())));
     }
     std::ranges::stable_sort(rows, std::greater(), [](const Value& each) { return AmountIn(each, "score"); });

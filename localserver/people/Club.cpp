@@ -79,18 +79,25 @@ std::vector<Person> Club::Knocking() const
 
 // ---- What its members win
 
-Race Club::PartOf(Race race) const
+Race Club::PartOf(Race race, int person) const
 {
     if (IsFounded()) race.begin = std::max(race.begin, AmountIn(m_kept, m_kept.Contains("founded_at") ? "founded_at" : "joined_at"));
+    if (const Value* came = *this && person != Person::kNobody ? m_kept.Find("came_at") : nullptr)
+        race.begin = std::max(race.begin, AmountIn(*came, Person(person).Id()));
     return race;
+}
+
+Ladder Club::RanksIn(const Race& race, int64_t now, int64_t own) const
+{
+    return Ladder(People(), [&](int person) { return PointsOf(person, PartOf(race, person), now); }, own);
 }
 
 Ladder::Place Club::PlaceIn(const Race& race, int64_t now, int64_t own) const
 {
     const Race part = PartOf(race);
     if (!*this || part.begin >= race.end) return {Faction::kNone, 0};
-    for (const Person& member : Members()) own += PointsOf(member.number, part, now);
-    for (const auto& [person, left] : Former()) own += PointsOf(person.number, part, std::min(now, left));
+    for (const Person& member : Members()) own += PointsOf(member.number, PartOf(race, member.number), now);
+    for (const auto& [person, left] : Former()) own += PointsOf(person.number, PartOf(race, person.number), std::min(now, left));
     return {m_block.number, own};
 }
 
@@ -153,7 +160,11 @@ void Club::Admit(const Person& person)
     const Value id = person.Id();
     ListOf("gone").Remove(id);
     ListOf("knocking").Remove(id);
-    if (const Value* left = m_kept.Find("left_at")) left->Map().Remove(person.Id());
+    if (const Value* left = m_kept.Find("left_at"); left && left->Contains(person.Id())) left->Map().Remove(person.Id());
+    else { // whoever comes back keeps what he has won here
+        if (!m_kept.Contains("came_at")) m_kept.Set("came_at", ValueMap());
+        m_kept["came_at"].Set(person.Id(), NowSeconds());
+    }
     if (Knows(person)) return;
     AddTo(m_kept, "arrived", 1);
     ++m_arrived;

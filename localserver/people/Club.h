@@ -30,8 +30,9 @@ public:
     std::vector<std::pair<Person, int64_t>> Former() const;
     std::vector<Person> Knocking() const;
 
-    // What counts of a race for it: all, or what comes after its founding.
-    Race PartOf(Race race) const;
+    // What counts of a race for it: all, or what comes after its founding; of a member's points, what comes after his own arrival.
+    Race PartOf(Race race, int person = Person::kNobody) const;
+    Ladder RanksIn(const Race& race, int64_t now, int64_t own) const; // of its members, with the player
     // Its place among factions, with the points of its members and what the player has won for it. None before it was founded.
     Ladder::Place PlaceIn(const Race& race, int64_t now, int64_t own) const;
 

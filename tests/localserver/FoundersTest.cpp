@@ -111,6 +111,25 @@ TEST_F(Founders, KeepWhatWasWonWithSomebodyWhoIsGone)
     }
 }
 
+TEST_F(Founders, WinWithANewcomerFromTheDayThatHeComes)
+{
+    const Race race{.seed = 5, .begin = kBegin, .end = kBegin + 3 * kSecondsPerDay, .goodDay = 1000};
+    const auto points = [&] { return Club(player).PlaceIn(race, NowSeconds(), 0).points; };
+    GoTo(36 * 60);
+    Club club(player);
+    const int64_t before = points();
+    std::vector<Person> newcomers;
+    for (int i = 0; i < 5; ++i) newcomers.push_back(*club.FindNewcomer()), club.Admit(newcomers.back());
+    EXPECT_EQ(points(), before);
+    for (const Person& newcomer : newcomers) club.Dismiss(newcomer), club.Admit(newcomer);
+    EXPECT_EQ(points(), before);
+    GoTo(60 * 60);
+    int64_t sum = 0;
+    for (const Ladder::Place& place : Club(player).RanksIn(race, NowSeconds(), 0).Top(40)) sum += place.points;
+    EXPECT_GT(points(), before);
+    EXPECT_EQ(sum, points()) << "the members' list adds up";
+}
+
 TEST_F(Founders, GetTheLeadBackThatTheyHaveHandedOver)
 {
     const Person other = Club(player).Members()[3];
