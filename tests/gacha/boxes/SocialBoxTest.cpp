@@ -83,8 +83,8 @@ TEST_F(SocialBoxTest, APlayerIsWelcomedOnceAndLooksAround)
     Tap("Panel/LetsGo");
     ASSERT_EQ(TopScreen(), kBox);
     Picture("box");
-    EXPECT_EQ(Pulls(), "x1 for 10 at -190, x1 for 15 at 0, x10 for 128 at 190, ");
-    EXPECT_TRUE(Until([] { return TextAt("Purse/Amount") == "20/10"; })); // the gift of the day
+    EXPECT_EQ(Pulls(), "x1 for 7 at -190, x1 for 15 at 0, x10 for 128 at 190, ");
+    EXPECT_TRUE(Until([] { return TextAt("Purse/Amount") == "20/7"; })); // the gift of the day
     EXPECT_TRUE(Until([] { return FindObject("Notice")->GetComponent<CanvasGroup>()->GetAlpha() == 1; }));
 
     Screen()->OnClickSortOpen();
@@ -93,7 +93,7 @@ TEST_F(SocialBoxTest, APlayerIsWelcomedOnceAndLooksAround)
     Screen()->OnClickSortOption(2);
     Settle();
     EXPECT_EQ(Screen()->homeScrollerController->scroller->GetRowCount(), 4); // top area, bar, two rows
-    EXPECT_EQ(Pulls(), "x1 for 10 at -190, x1 for 15 at 0, x10 for 128 at 190, ");
+    EXPECT_EQ(Pulls(), "x1 for 7 at -190, x1 for 15 at 0, x10 for 128 at 190, ");
 
     GoBack();
     ASSERT_EQ(TopScreen(), kList);
@@ -112,7 +112,7 @@ TEST_F(SocialBoxTest, OthersEmptyItMeanwhile)
     const int refills = Boxes().selectedSBGEvent->refreshCount;
     EXPECT_TRUE(Until([&] { return Boxes().selectedSBGEvent->refreshCount > refills; }, 40)); // it is filled up again
     Settle();
-    EXPECT_EQ(Pulls(), "x1 for 10 at -190, x1 for 15 at 0, x10 for 128 at 190, ");
+    EXPECT_EQ(Pulls(), "x1 for 7 at -190, x1 for 15 at 0, x10 for 128 at 190, ");
 }
 
 TEST_F(SocialBoxTest, WhoWantsMoreThanIsLeftIsOfferedTheRest)
@@ -141,7 +141,7 @@ TEST_F(SocialBoxTest, APullIsPaidOnceWhateverIsLost)
     SimplePopupController::Instance()->OnClickYes();
     ASSERT_TRUE(Until([] { return Boxes().isInPullRoom; }));
     server.Settle();
-    EXPECT_EQ(server.Player()["currencies"]["MarketCoupon"].To<int>(), 10); // the game hears of it when all was shown
+    EXPECT_EQ(server.Player()["currencies"]["MarketCoupon"].To<int>(), 13); // the game hears of it when all was shown
     EXPECT_EQ(server.LastRequest(kPull)["is_hc_used"].To<int>(), 0);
     EXPECT_TRUE(Reaches(kRoom));
 }
