@@ -85,8 +85,9 @@ void LeagueUpOneTimeOfferUI_r42::Populate(int level)
     if (mainBGImage && display && !display->OfferBackgroundImage.empty())
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(display->OfferBackgroundImage, mainBGImage);
     Empty(rewards);
-    for (const Ptr<RewardEntry>& bonus : offerData->bonuses)
-        Instantiate(rewardPrefab, rewards)->GetComponentBelow<RewardTileScript>()->Populate(bonus);
+    List<Ptr<RewardEntry>> all = offerData->bonuses;
+    if (storeData->CurrencyCountTo > 0) all.Add(New<RewardEntry>(storeData->CurrencyConvertTo, storeData->CurrencyCountTo));
+    for (const Ptr<RewardEntry>& reward : all) Instantiate(rewardPrefab, rewards)->GetComponentBelow<RewardTileScript>()->Populate(reward);
 }
 
 void LeagueUpOneTimeOfferUI_r42::OnFrame()
