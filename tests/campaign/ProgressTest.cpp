@@ -100,6 +100,22 @@ TEST_F(CampaignProgress, TheNextQuestIsFoundFromTheOnePlayedLast)
     EXPECT_TRUE(last->IsBoss && last->Row == 36 && last->Quest == Quest("Q_HRB_009"));
 }
 
+TEST_F(CampaignProgress, WithAllStarsTheNextChapterComesBeforeAHarderRoadWhichBeginsAtItsStart)
+{
+    MiscParams::Instance().DifficultyAvailabilityPVEMain = {true, true, true};
+    PlayerInfoScript::League().currentPlayerLeague->UpdateLeagueLevel(3, false);
+    RecordAll("C1", 0, 3);
+    progress.LastActiveQuestMain = "Q_QXN_009";
+    EXPECT_EQ(FightModeSelectController::FindWithoutAllStars(0)->ID, "Q_HRB_001");
+    EXPECT_EQ(FightModeSelectController::FindNextQuest_R33()->ID, "Q_HRB_001");
+
+    int& difficulty = PlayerInfoScript::Player().SelectedDifficulty;
+    difficulty = 1;
+    progress.AddQuestToCompList(1, "Q_QXN_001", -1); // as the server opens it
+    EXPECT_EQ(FightModeSelectController::FindNextQuest_R33()->ID, "Q_QXN_001");
+    difficulty = 0;
+}
+
 TEST_F(CampaignProgress, ResultsOpenTheNextChapterAndTheNextDifficulty)
 {
     MiscParams::Instance().DifficultyAvailabilityPVEMain = {true, true, true};

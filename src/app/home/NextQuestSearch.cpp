@@ -57,9 +57,12 @@ Ptr<QuestData> FightModeSelectController::FindWithoutAllStars(int difficulty)
     constexpr int kAllStars = 3;
     const Ptr<QuestData> first = Find(DefaultQuestID);
     if (!first || !first->Chapter()) return nullptr;
-    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetChapterListByBookID(first->Chapter()->BookID()))
-        for (const Ptr<QuestData>& quest : chapter->QuestsWithDifficulty(difficulty))
+    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetChapterListByBookID(first->Chapter()->BookID())) {
+        const List<Ptr<QuestData>> quests = chapter->QuestsWithDifficulty(difficulty);
+        OpenFirstQuest(chapter, quests, difficulty); // or a new chapter would count as won
+        for (const Ptr<QuestData>& quest : quests)
             if (int stars = 0; PlayerInfoScript::Progress().GetQuestStarCount(difficulty, quest, stars) && stars < kAllStars) return quest;
+    }
     return nullptr;
 }
 
@@ -73,14 +76,17 @@ bool FightModeSelectController::IsRoadDone(const Ptr<QuestData>& next)
     return difficulty > kHardest;
 }
 
-// At the end of the road nothing follows the last match: there is still a star to win elsewhere.
+// At the end of the road nothing follows the last match: there is still a star to win elsewhere. And whoever has just chosen a harder road
+// begins it where it is open, not beside the match that was easier.
 Ptr<QuestData> FightModeSelectController::FindNextQuest_R33()
 {
     const Ptr<QuestData> next = FindNextOfLast();
     const int difficulty = PlayerInfoScript::Player().SelectedDifficulty;
     int stars = 0;
     const bool isOpen = next && PlayerInfoScript::Progress().GetQuestStarCount(difficulty, next, stars);
-    if (!next || !next->IsBoss() || !next->UnlockLeagueID().empty() || (isOpen && stars < 1)) return next;
+    const bool isWonEnd = next && next->IsBoss() && next->UnlockLeagueID().empty() && !(isOpen && stars < 1);
+    const bool isTooHard = !isOpen && difficulty > 0;
+    if (!next || (!isWonEnd && !isTooHard)) return next;
     const Ptr<QuestData> other = FindWithoutAllStars(difficulty);
     return other ? other : next;
 }
