@@ -4,6 +4,7 @@
 #include "localserver/Deeds.h"
 #include "localserver/League.h"
 #include "localserver/Prizes.h"
+#include "localserver/RunningWeeks.h"
 #include "localserver/SampleContent.h"
 
 // Grab bags: those on sale, those of tokens, and the free one of each day.
@@ -17,9 +18,7 @@ bool IsOfToken(const Call& call, const Value& bag)
 // Only the bags of the store run out, until Monday.
 int64_t StockOf(const Call& call, const Value& bag)
 {
-    constexpr int64_t kMonday = 4; // 1970 began on a Thursday
-    const int64_t week = (NowSeconds() / kSecondsPerDay - kMonday) / 7;
-    if (AmountIn(call.player, "bags_week") != week) {
+    if (const int64_t week = RunningWeeks::NumberOfWeek(NowSeconds()); AmountIn(call.player, "bags_week") != week) {
         call.player.Set("bags_week", week);
         call.player.Set("bags_bought", ValueMap{});
     }

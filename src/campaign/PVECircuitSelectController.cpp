@@ -293,7 +293,7 @@ void PVECircuitSelectController::PostTween()
 {
     const Ref<ScrollView> view = Scroller ? Scroller->GetComponent<ScrollView>() : nullptr;
     if (view) view->SetComponentEnabled(TutorialController::IsFTUEComplete());
-    if (mBookUnlockSequence || mBookCompleteSequence) StartBookSequence();
+    StartBookSequence();
 }
 
 void PVECircuitSelectController::Back()
@@ -324,8 +324,8 @@ void PVECircuitSelectController::OnFocus()
         tile->circuitTileScript->UpdateNewQuestStackCountR30();
         tile->circuitTileScript->UpdateStarCount();
     }
-    if (!PreventTweens && (mBookUnlockSequence || mBookCompleteSequence)) StartBookSequence(); // else once it has come in
-    else if (FocusChapter) CenteringPanel(KeyOf(*FocusChapter));
+    const bool hasNews = !PreventTweens && StartBookSequence(); // else once it has come in
+    if (!hasNews && FocusChapter) CenteringPanel(KeyOf(*FocusChapter));
     CheckLimitedTimeEvent();
 }
 
@@ -357,14 +357,17 @@ void PVECircuitSelectController::SetBookCompleteSequence(const std::string& chap
     mUnlockBookID = chapterId;
 }
 
-void PVECircuitSelectController::StartBookSequence()
+bool PVECircuitSelectController::StartBookSequence()
 {
+    if (m_sequence) return true;
+    if (!mBookUnlockSequence && !mBookCompleteSequence) return false;
     Ptr<CircuitTileCell> found;
     for (const Ptr<CircuitTileCell>& cell : mCircuitCellList)
         if (KeyOf(*cell) == mUnlockBookID || cell->Chapter->ID == mUnlockBookID) found = cell;
-    if (!found) return;
-    CenteringPanel(mUnlockBookID);
+    if (!found) return false; // it stands in another list
+    CenteringPanel(KeyOf(*found));
     m_sequence = StartRoutine(BookSequence(found));
+    return true;
 }
 
 Routine PVECircuitSelectController::BookSequence(Ptr<CircuitTileCell> cell)

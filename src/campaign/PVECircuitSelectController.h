@@ -59,7 +59,7 @@ private:
     void PopulateCircuitTile(Ref<ScrollerTileCellView> view, Ptr<ScrollerDataBase> data, Ref<SceneObject> object);
     void CheckLimitedTimeEvent();
     void OnProgress(bool success, const Value& reply);
-    void StartBookSequence();
+    bool StartBookSequence(); // false without one to show here
     Routine BookSequence(Ptr<CircuitTileCell> cell);
     Routine BackWhenIdle();
 

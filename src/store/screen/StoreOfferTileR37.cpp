@@ -124,7 +124,7 @@ void StoreOfferTileR37::ShowTexts()
     const Ptr<OffersData>& offer = offerInfo->offerData;
     const Ptr<GrabBagInfo>& bag = offerInfo->bagInfo;
     Write(offerTitleText, offer ? offer->StoreItemName() : ZQXLocalization::Get(bag->data()->DisplayName));
-    const int left = offerInfo->Stock(), all = offer ? offer->StockMax : bag->Stock();
+    const int left = offerInfo->Stock(), all = offer ? offer->StockMax : bag->maxCount();
     const bool isCounted = offer ? offer->ShowStock && !offer->HoldsOthers() : all > 0;
     Write(limitCountText, !isCounted  ? ""
                           : left == 1 ? ZQXLocalization::Get("!!STORE_ONE_TIME")
