@@ -81,6 +81,7 @@ std::string OwnInvasionTeam(Call& call, const Invasion& invasion)
         for (const Person& member : Club(call.player).Members()) ids.push_back(member.Id());
         if (!own.Contains("members")) own.Set("members", ValueMap());
         own["members"].Set(faction, ids);
+        if (!own.Contains("talent")) own.Set("talent", OwnInvasionTalent(call)); // nor does whoever trains now
     }
     return own["team"].Text();
 }
@@ -157,6 +158,8 @@ std::vector<Person> PeopleIn(const Call& call, const std::string& team)
 int InvasionTalentOf(const Person& person) { return 200 + int(900 * person.Ability()); }
 int64_t OwnInvasionTalent(const Call& call)
 {
+    const Value* own = call.player.Find("invasion");
+    if (own && own->IsMap() && own->Contains("talent")) return AmountIn(*own, "talent");
     int64_t best = 0;
     for (const Value& superstar : call.player["superstars"].List()) best = std::max<int64_t>(best, FighterOf(call, superstar).talent);
     return best;

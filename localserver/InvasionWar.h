@@ -37,7 +37,7 @@ std::vector<Person> PeopleIn(const Call& call, const std::string& team);        
 std::string HomeOf(const Call& call, const std::string& team, const Person& person); // the faction of one of them; empty for none
 bool LeadsTeam(const Call& call);                                                    // the player leads his own
 int InvasionTalentOf(const Person& person);
-int64_t OwnInvasionTalent(const Call& call);                   // that of his best superstar
+int64_t OwnInvasionTalent(const Call& call);                   // that of his best superstar; from the battle's beginning on it stays
 bool IsLargeEnough(const Call& call, const std::string& team); // else it sits the battle out
 
 // Three teams, in the order in which the map counts them. The player's may be any of them.
