@@ -12,7 +12,7 @@
 DESCRIBE(Canvas)
 {
     LOOK("Helper");
-    FIELDS(m_mode, m_planeDistance, m_scaleFactor, m_referencePixelsPerUnit, m_sortsItself, m_sortingLayer, m_sortingOrder, m_pixelPerfect)
+    FIELDS(m_mode, m_planeDistance, m_scaleFactor, m_referencePixelsPerUnit, m_sortsItself, m_sortingLayer, m_sortingOrder)
     FIELD(m_camera).Optional();
 }
 

@@ -58,7 +58,7 @@ private:
     float m_planeDistance = 100, m_scaleFactor = 1, m_referencePixelsPerUnit = 100;
     std::string m_sortingLayer = "Default";
     int m_sortingOrder = 0;
-    bool m_sortsItself = false, m_pixelPerfect = false, m_isCovered = false;
+    bool m_sortsItself = false, m_isCovered = false;
 };
 
 // Fits its canvas to the screen.
