@@ -123,7 +123,10 @@ void TourTileScript::DisplayTimer()
     const int now = TFUtils::EpochTime();
     if (!bookR46->IsWebGrandTour) {
         const int left = bookR46->RawEndTime - now;
-        if (left >= 1) return chapterTimer->UpdateTimer(uint32_t(left), Bind(this, &TourTileScript::ChapterEnded));
+        if (left >= 1) {
+            chapterTimer->Refresh(); // it may have run out with the last round
+            return chapterTimer->UpdateTimer(uint32_t(left), Bind(this, &TourTileScript::ChapterEnded));
+        }
         chapterTimer->StopUpdateTimer();
         return Write(timerTxt, ZQXLocalization::Get("!!ENDS"));
     }

@@ -60,6 +60,10 @@ struct LeagueRoad : HomeFixture {
     }
     void Rise() // as the server tells it
     {
+        server.Change([](Value& player) {
+            player["league"].Set("id", 4);
+            player["league"].Set("since", TFUtils::EpochTime());
+        });
         server.Push(ValueList{ICMPMessageType::PLAYER_LEAGUE_CHANGE, 0,
             ValueMap{{"league_id", 4}, {"league_up_history", ValueMap{{"4", TFUtils::EpochTime()}}}}});
         ASSERT_TRUE(Until([&] { return league.CurrentLeagueLevel() == 4; }));
@@ -349,6 +353,14 @@ struct DaysInLeague : LeagueRoad {
     static bool IsReady() { return IsShown("DailyRewardRoot/Button/Ready"); }
 };
 } // namespace
+
+TEST_F(DaysInLeague, BeginWithTheNextLeagueIfNobodyHasCelebratedIt)
+{
+    Tap("Tabs/Roster");
+    Rise();
+    StartIn(0); // his battery was empty
+    EXPECT_TRUE(Reaches("frontEnd_league_up_moment"));
+}
 
 TEST_F(DaysInLeague, BringTheirRewardsOnceThoughAnswersGetLost)
 {

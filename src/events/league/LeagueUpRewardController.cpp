@@ -13,6 +13,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "events/league/LeagueFeatureTile_r42.h"
 #include "events/league/LeagueHub_r42.h"
@@ -45,10 +46,12 @@ DESCRIBE(LeagueUpRewardController)
 }
 
 static RoutineHandle s_waiting; // for the home
+static constexpr const char* kCelebrated = "LAST_CELEBRATED_LEAGUE";
 
 void LeagueUpRewardController::Celebrate(const Ref<LeagueHub_r42>& hub)
 {
     s_waiting.Stop(); // the league of now counts
+    Preferences::SetInt(kCelebrated, PlayerInfoScript::League().CurrentLeagueLevel());
     UIManager::Instance()->QueuePush("frontEnd_league_up_moment", New<ScreenInfo>(hub ? ScreenInfo{{"leagueHub", hub}} : ScreenInfo()));
     const Ptr<PlayerLeagueData>& league = PlayerInfoScript::League().currentPlayerLeague->Form;
     if (league && !league->OneTimeOfferID.empty()) Multiplayer::ExecuteWithBlocking(Multiplayer::GetOffers());
@@ -60,15 +63,32 @@ static bool IsHomeFree()
            !PlayerInfoScript::State().ActiveTutorialState;
 }
 
+static int64_t SecondsSinceReached(int league)
+{
+    return TFUtils::EpochTime() - PlayerInfoScript::League().leagueUpHistoryDict.Get(std::to_string(league));
+}
+
 // Who rises in a battle, or on any other page than that of the leagues, celebrates as soon as he rests at home: after a match it may
-// only be on the way back to the map, which would cover the moment.
+// only be on the way back to the map, which would cover the moment. If his phone dies before that, he does so after the next start.
 static Routine CelebrateAtHome()
 {
+    constexpr int64_t kDay = 24 * 3600;
     do {
         co_await Until(IsHomeFree);
         co_await Seconds(1);
     } while (!IsHomeFree());
-    LeagueUpRewardController::Celebrate();
+    const int league = PlayerInfoScript::League().CurrentLeagueLevel();
+    if (Preferences::GetInt(kCelebrated, league) < league && SecondsSinceReached(league) < kDay) LeagueUpRewardController::Celebrate();
+    else Preferences::SetInt(kCelebrated, league);
+}
+
+static void WaitForHome()
+{
+    if (!s_waiting) s_waiting = ICMultiplayer::Instance()->StartRoutine(CelebrateAtHome());
+}
+static void WaitIfUncelebrated()
+{
+    if (Preferences::GetInt(kCelebrated) != PlayerInfoScript::League().CurrentLeagueLevel()) WaitForHome();
 }
 
 static bool IsToBeCelebratedAtHome(int league)
@@ -76,13 +96,16 @@ static bool IsToBeCelebratedAtHome(int league)
     constexpr int64_t kJustNow = 300; // s
     const Ref<LeagueHub_r42> hub = FindOnStack<LeagueHub_r42>();
     const bool isOnPage = hub && hub->GetComponentBelow<LeagueTabController_r42>(); // which celebrates by itself
-    const int64_t reached = PlayerInfoScript::League().leagueUpHistoryDict.Get(std::to_string(league));
-    return !isOnPage && TFUtils::EpochTime() - reached < kJustNow;
+    return !isOnPage && SecondsSinceReached(league) < kJustNow;
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer&) {
+    ICMultiplayerEvent::onLeagueDataUpdated += &WaitIfUncelebrated;
+    ICMultiplayerEvent::onLeagueDataIsNotUpdated += &WaitIfUncelebrated;
     ICMultiplayerEvent::onLeagueUp += [](int league) {
-        if (!s_waiting && IsToBeCelebratedAtHome(league)) s_waiting = ICMultiplayer::Instance()->StartRoutine(CelebrateAtHome());
+        if (!IsToBeCelebratedAtHome(league)) return;
+        Preferences::SetInt(kCelebrated, league - 1);
+        WaitForHome();
     };
 });
 
