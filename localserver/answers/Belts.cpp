@@ -76,10 +76,12 @@ void UpdateSums(Call& call, const Value& belt)
     int64_t talent = 0;
     std::map<std::string, int> inSet;
     for (const Value& rune : Runes(call).List()) {
-        if (rune["BeltID"] != belt["ID"] || IsSkill(rune)) continue;
-        const Value row = call.content.Row("RuneTalentBoost", rune["SlotID"].Text() + "_" + rune["Star"].To<std::string>());
-        const int level = rune["Level"].To<int>();
+        if (rune["BeltID"] != belt["ID"]) continue;
+        const bool isSkill = IsSkill(rune); // these have neither stars nor levels
+        const Value row = call.content.Row("RuneTalentBoost", SlotOf(call, rune) + "_" + (isSkill ? "1" : rune["Star"].To<std::string>()));
+        const int level = isSkill ? 1 : rune["Level"].To<int>();
         if (row && row["TalentBoost"].Count() >= level) talent += row["TalentBoost"][level - 1].To<int64_t>();
+        if (isSkill) continue;
         if (const std::string set = rune["SetID"].Text(); !set.empty()) ++inSet[set];
     }
     const Value sets = ValueMap{};
