@@ -191,7 +191,9 @@ void MoveInfoTileScript::OnButtonClick()
 
 void MoveInfoTileScript::RefreshTorvoQuestBadgesUI()
 {
-    if (mTorvoQuestBadge.TorvoBadge && PlayerInfoScript::Instance()->HasTorvoQuest()) mTorvoQuestBadge.Populate(!cell || cell->unlocked);
+    const bool isFree = cell && (!cell->ability || !cell->ability->Form);
+    if (mTorvoQuestBadge.TorvoBadge && PlayerInfoScript::Instance()->HasTorvoQuest())
+        mTorvoQuestBadge.Populate(!cell || (cell->unlocked && !isFree));
 }
 
 DESCRIBE(MoveInfoSectionScript)
