@@ -19,6 +19,7 @@
 #include "campaign/TourSelectController.h"
 #include "core/InputLock.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Reset.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -345,25 +346,29 @@ Routine PVECircuitSelectController::BackWhenIdle()
 
 // ---- A book opens, or is complete
 
+static std::string s_changedBook; // until the list that has it has shown it
+static bool s_hasOpened;
+static const OnReload s_reset([] { s_changedBook.clear(); });
+
 void PVECircuitSelectController::SetBookUnlockSequence(const std::string& bookId)
 {
-    mBookUnlockSequence = true;
-    mUnlockBookID = bookId;
+    s_changedBook = bookId;
+    s_hasOpened = true;
 }
 
 void PVECircuitSelectController::SetBookCompleteSequence(const std::string& chapterId)
 {
-    mBookCompleteSequence = true;
-    mUnlockBookID = chapterId;
+    s_changedBook = chapterId;
+    s_hasOpened = false;
 }
 
 bool PVECircuitSelectController::StartBookSequence()
 {
     if (m_sequence) return true;
-    if (!mBookUnlockSequence && !mBookCompleteSequence) return false;
+    if (s_changedBook.empty()) return false;
     Ptr<CircuitTileCell> found;
     for (const Ptr<CircuitTileCell>& cell : mCircuitCellList)
-        if (KeyOf(*cell) == mUnlockBookID || cell->Chapter->ID == mUnlockBookID) found = cell;
+        if (KeyOf(*cell) == s_changedBook || cell->Chapter->ID == s_changedBook) found = cell;
     if (!found) return false; // it stands in another list
     CenteringPanel(KeyOf(*found));
     m_sequence = StartRoutine(BookSequence(found));
@@ -382,10 +387,9 @@ Routine PVECircuitSelectController::BookSequence(Ptr<CircuitTileCell> cell)
         return (tile && tile->GetObject().IsActive()) || Clock::Real() > end;
     };
     co_await Until(isThere);
-    const bool unlocks = std::exchange(mBookUnlockSequence, false);
-    mBookCompleteSequence = false;
+    s_changedBook.clear();
     if (!tile || !tile->circuitTileScript) co_return;
-    if (unlocks) tile->circuitTileScript->StartBookUnlockSequence();
+    if (s_hasOpened) tile->circuitTileScript->StartBookUnlockSequence();
     else tile->circuitTileScript->StartBookCompleteSequence();
     const double latest = Clock::Real() + 2 * kLongestWait;
     co_await Until([&] { return !tile || !tile->circuitTileScript->UNLOCKING() || Clock::Real() > latest; });

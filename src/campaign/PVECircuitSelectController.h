@@ -64,8 +64,6 @@ private:
     Routine BackWhenIdle();
 
     bool mIsSelectedCircuit = false, mDefaultHideOnFocusLost = false;
-    static inline bool mBookUnlockSequence = false, mBookCompleteSequence = false;
-    static inline std::string mUnlockBookID;
     RoutineHandle m_sequence;
     std::string mFocusChapter;
     int Refresh_Retry_Count = 0; // replies to requests for newer progress

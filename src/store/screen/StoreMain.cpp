@@ -4,8 +4,11 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
+#include "core/ServerHours.h"
 #include "engine/ui/Canvas.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/LKIAPManager.h"
@@ -38,6 +41,15 @@ void StoreMain::OnFirstFrame()
 {
     tabManager->SetDataProvider(Ref<StoreMain>(this));
     if (!OffersDataManager::Instance().isCheckedOffer) OffersDataManager::Instance().CheckOffers();
+}
+
+void StoreMain::OnEnabled() { Follow(this, ServerHours::onNewDay, &StoreMain::OnNewDay); }
+
+// Offers come back on their weekday, and bags on Mondays.
+void StoreMain::OnNewDay()
+{
+    PlayerInfoScript::Instance()->isPurchasableGrabbagDirty = true;
+    if (IsShown()) RefreshTab(/*keepOfferScrollerPos=*/true);
 }
 
 void StoreMain::OnAppPause(bool paused)

@@ -44,6 +44,7 @@ public:
     bool CanTabBeClicked(int index, bool suppressEvent) override;
     void ForceEnable() { isEnableFuncCalled = true; }
 
+    void OnEnabled() override;
     void OnFirstFrame() override;
     void OnAppPause(bool paused) override;
     void OnDestroyed() override;
@@ -103,6 +104,7 @@ public:
 private:
     Routine Reload();
     Routine LoadTab(TabType tab, bool keepsPosition);
+    void OnNewDay();
     void ShowTabMarks();
     void ListenToPurchases(bool listens);
 
