@@ -15,6 +15,7 @@
 #include "items/RewardEntry.h"
 #include "net/Granted.h"
 #include "net/ICMultiplayer.h"
+#include "store/screen/StoreMain.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
@@ -104,6 +105,8 @@ static void ExplainRefusal(ICMPMessageType type)
         if (const Ref<GrabBagModalScript> modal = UIManager::Instance()->TryGetScreen<GrabBagModalScript>()) modal->SetIsOpenAll(false);
     }
     if (SimplePopupController::HasInstance()) SimplePopupController::Instance()->ShowMessage(title, body);
+    PlayerInfoScript::Instance()->isPurchasableGrabbagDirty = true; // another device has bought the last ones, say
+    if (StoreMain::IsShown()) StoreMain::Instance()->RefreshTab(/*keepOfferScrollerPos=*/true);
 }
 
 static void ProcessGrabbagOpen(ICMPMessageType type, MessageCursor data)
