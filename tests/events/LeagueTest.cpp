@@ -1,6 +1,7 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/MainMenuStackRoot.h"
 #include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
@@ -14,6 +15,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "events/calendar/GameNoticeManager.h"
 #include "events/league/DailyClaimPreview.h"
 #include "events/league/DailyMissionTabContentController_r42.h"
 #include "events/league/LaurelTabContentController_r42.h"
@@ -354,10 +356,21 @@ struct DaysInLeague : LeagueRoad {
 };
 } // namespace
 
+TEST_F(DaysInLeague, BeginWithARankOfWhichNobodyHasHeard)
+{
+    ASSERT_TRUE(Until([] { return PlayerInfoScript::Player().GetAccumulatedExperience("Last_Told_Rank") > 0; }, 10));
+    Seconds(1);
+    EXPECT_FALSE(GameNoticeManager::HasUnseenRank());
+    server.Change({{"rank_xp", 5000}}); // by a match whose results have never come
+    StartIn(0);
+    EXPECT_TRUE(Until(&GameNoticeManager::HasUnseenRank, 10));
+}
+
 TEST_F(DaysInLeague, BeginWithTheNextLeagueIfNobodyHasCelebratedIt)
 {
     Tap("Tabs/Roster");
     Rise();
+    Seconds(2);
     StartIn(0); // his battery was empty
     EXPECT_TRUE(Reaches("frontEnd_league_up_moment"));
 }

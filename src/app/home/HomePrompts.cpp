@@ -9,6 +9,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "app/profile/RankupRewardNoticeNode.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -124,6 +125,7 @@ bool MainMenuController::OpenCalendar() { return GameNoticeManager::Instance()->
 // Of a match whose results he has left at once, or one of several.
 bool MainMenuController::CelebrateRank()
 {
+    RankupRewardNoticeNode::CatchUp();
     if (!GameNoticeManager::HasUnseenRank() || !HomeVisit::MayTell("rank")) return false;
     GameNoticeManager::Instance()->ShowPlayerRankUpPopup();
     return true;

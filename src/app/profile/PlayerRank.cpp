@@ -71,6 +71,7 @@ bool LKPlayerData::CheckForLevelUp(int before, int now, bool immediatePresentati
             PlayerRankRewardsDataManager::Instance().GetRewardData(rank))
             GameNoticeManager::Instance()->ShowPlayerRankUpPopup();
     }
+    if (now > before) PlayerInfoScript::Instance()->SaveLK(); // whoever has not seen it when his battery is empty does so at home
     return now > before;
 }
 

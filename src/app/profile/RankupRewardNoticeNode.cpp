@@ -10,13 +10,28 @@
 #include "core/TFUtils.h"
 #include "items/RewardEntry.h"
 
+static constexpr const char* kLastTold = "Last_Told_Rank";
+
 void RankupRewardNoticeNode::CreateRankupRewardNotice(int rank, float wait)
 {
+    LKPlayerData& player = PlayerInfoScript::Player();
+    if (player.GetAccumulatedExperience(kLastTold) >= rank) return;
+    player.SetExperience(kLastTold, rank);
     auto notice = New<RankupRewardNoticeNode>();
     notice->ID = std::to_string(rank);
     notice->Rank = rank;
     notice->WaitSec = wait;
-    PlayerInfoScript::Player().AddNotice(notice);
+    player.AddNotice(notice);
+}
+
+void RankupRewardNoticeNode::CatchUp()
+{
+    LKPlayerData& player = PlayerInfoScript::Player();
+    const auto told = int(player.GetAccumulatedExperience(kLastTold)), rank = player.GetPlayerRank();
+    for (int missed = told + 1; told > 0 && missed <= rank; ++missed) CreateRankupRewardNotice(missed, 0.5f);
+    if (told == rank) return;
+    player.SetExperience(kLastTold, rank);
+    PlayerInfoScript::Instance()->SaveLK();
 }
 
 void RankupRewardNoticeNode::PopulateAndStart()

@@ -6,6 +6,8 @@ class RankupRewardNoticeNode : public GameNoticeNode {
 public:
     static constexpr std::string_view kType = "RankupRewardNoticeNode";
     static void CreateRankupRewardNotice(int rank, float wait); // in the profile
+    // For ranks of which the player has not heard: his phone may have died before their news had come.
+    static void CatchUp();
 
     std::string_view Type() const override { return kType; }
     void PopulateAndStart() override;

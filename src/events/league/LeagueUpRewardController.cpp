@@ -3,8 +3,10 @@
 #include "app/home/MainMenuStackRoot.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
@@ -13,7 +15,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "events/league/LeagueFeatureTile_r42.h"
 #include "events/league/LeagueHub_r42.h"
@@ -46,40 +47,51 @@ DESCRIBE(LeagueUpRewardController)
 }
 
 static RoutineHandle s_waiting; // for the home
-static constexpr const char* kCelebrated = "LAST_CELEBRATED_LEAGUE";
+
+// The last league that was celebrated, on whatever phone.
+static constexpr const char* kCelebrated = "Celebrated_League";
+
+static void NoteCelebrated(int league)
+{
+    LKPlayerData& player = PlayerInfoScript::Player();
+    if (player.GetAccumulatedExperience(kCelebrated) >= league) return;
+    player.SetExperience(kCelebrated, league);
+    PlayerInfoScript::Instance()->SaveLK();
+}
 
 void LeagueUpRewardController::Celebrate(const Ref<LeagueHub_r42>& hub)
 {
     s_waiting.Stop(); // the league of now counts
-    Preferences::SetInt(kCelebrated, PlayerInfoScript::League().CurrentLeagueLevel());
+    NoteCelebrated(PlayerInfoScript::League().CurrentLeagueLevel());
     UIManager::Instance()->QueuePush("frontEnd_league_up_moment", New<ScreenInfo>(hub ? ScreenInfo{{"leagueHub", hub}} : ScreenInfo()));
     const Ptr<PlayerLeagueData>& league = PlayerInfoScript::League().currentPlayerLeague->Form;
     if (league && !league->OneTimeOfferID.empty()) Multiplayer::ExecuteWithBlocking(Multiplayer::GetOffers());
 }
 
+// Until the server has told it, everybody seems to be in the first one.
+static bool IsLeagueKnown()
+{
+    return !SpindleStartUpScene::Instance()->ShouldWaitForLeagueData && PlayerInfoScript::League().LocalLastUpdatedTime() >= 0;
+}
+
 static bool IsHomeFree()
 {
     return MainMenuStackRoot::isTop() && UIManager::Instance()->IsIdle() && !InputLock::IsLocked() &&
-           !PlayerInfoScript::State().ActiveTutorialState;
-}
-
-static int64_t SecondsSinceReached(int league)
-{
-    return TFUtils::EpochTime() - PlayerInfoScript::League().leagueUpHistoryDict.Get(std::to_string(league));
+           !PlayerInfoScript::State().ActiveTutorialState && IsLeagueKnown();
 }
 
 // Who rises in a battle, or on any other page than that of the leagues, celebrates as soon as he rests at home: after a match it may
 // only be on the way back to the map, which would cover the moment. If his phone dies before that, he does so after the next start.
 static Routine CelebrateAtHome()
 {
-    constexpr int64_t kDay = 24 * 3600;
     do {
         co_await Until(IsHomeFree);
         co_await Seconds(1);
     } while (!IsHomeFree());
     const int league = PlayerInfoScript::League().CurrentLeagueLevel();
-    if (Preferences::GetInt(kCelebrated, league) < league && SecondsSinceReached(league) < kDay) LeagueUpRewardController::Celebrate();
-    else Preferences::SetInt(kCelebrated, league);
+    const int64_t celebrated = PlayerInfoScript::Player().GetAccumulatedExperience(kCelebrated);
+    if (celebrated > 0 && celebrated < league) LeagueUpRewardController::Celebrate();
+    else NoteCelebrated(league);
 }
 
 static void WaitForHome()
@@ -88,7 +100,7 @@ static void WaitForHome()
 }
 static void WaitIfUncelebrated()
 {
-    if (Preferences::GetInt(kCelebrated) != PlayerInfoScript::League().CurrentLeagueLevel()) WaitForHome();
+    if (PlayerInfoScript::Player().GetAccumulatedExperience(kCelebrated) < PlayerInfoScript::League().CurrentLeagueLevel()) WaitForHome();
 }
 
 static bool IsToBeCelebratedAtHome(int league)
@@ -96,7 +108,8 @@ static bool IsToBeCelebratedAtHome(int league)
     constexpr int64_t kJustNow = 300; // s
     const Ref<LeagueHub_r42> hub = FindOnStack<LeagueHub_r42>();
     const bool isOnPage = hub && hub->GetComponentBelow<LeagueTabController_r42>(); // which celebrates by itself
-    return !isOnPage && SecondsSinceReached(league) < kJustNow;
+    const int64_t reached = PlayerInfoScript::League().leagueUpHistoryDict.Get(std::to_string(league));
+    return !isOnPage && TFUtils::EpochTime() - reached < kJustNow;
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer&) {
@@ -104,7 +117,7 @@ static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer&) {
     ICMultiplayerEvent::onLeagueDataIsNotUpdated += &WaitIfUncelebrated;
     ICMultiplayerEvent::onLeagueUp += [](int league) {
         if (!IsToBeCelebratedAtHome(league)) return;
-        Preferences::SetInt(kCelebrated, league - 1);
+        NoteCelebrated(league - 1);
         WaitForHome();
     };
 });
