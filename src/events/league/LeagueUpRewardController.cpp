@@ -71,7 +71,8 @@ void LeagueUpRewardController::Celebrate(const Ref<LeagueHub_r42>& hub)
 // Until the server has told it, everybody seems to be in the first one.
 static bool IsLeagueKnown()
 {
-    return !SpindleStartUpScene::Instance()->ShouldWaitForLeagueData && PlayerInfoScript::League().LocalLastUpdatedTime() >= 0;
+    const bool isOnItsWay = SpindleStartUpScene::HasInstance() && SpindleStartUpScene::Instance()->ShouldWaitForLeagueData;
+    return !isOnItsWay && PlayerInfoScript::League().LocalLastUpdatedTime() >= 0;
 }
 
 static bool IsHomeFree()
@@ -100,6 +101,7 @@ static void WaitForHome()
 }
 static void WaitIfUncelebrated()
 {
+    if (!PlayerInfoScript::HasInstance()) return; // the answer comes later than its player has left
     if (PlayerInfoScript::Player().GetAccumulatedExperience(kCelebrated) < PlayerInfoScript::League().CurrentLeagueLevel()) WaitForHome();
 }
 
