@@ -229,8 +229,14 @@ private:
     static void GoHome()
     {
         for (int calm = 0, tries = 0; calm < 4 && tries < 30; ++tries, Seconds(0.5))
-            if (TopScreen() == "frontEnd_main_menu_root") ++calm;
+            if (IsHomeFree()) ++calm;
             else calm = 0, GoBack();
+    }
+    // An offer or a question may lie above it.
+    static bool IsHomeFree()
+    {
+        return TopScreen() == "frontEnd_main_menu_root" &&
+               std::ranges::any_of(FindButtons(), [](const auto& button) { return button.first.starts_with("/MainMenuController/"); });
     }
 
     // "FactionWars.EndTime 10": ten seconds before it.
