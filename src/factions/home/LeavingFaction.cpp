@@ -4,6 +4,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
+#include "engine/ui/Text.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/FactionReports.h"
 #include "factions/feud/FactionFeudManager.h"
@@ -21,9 +22,26 @@ static std::string Localized(std::string_view key) { return ZQXLocalization::Get
 
 // ---- Leaving
 
-// Only who is there at its end shares in what the faction wins.
-static std::string WithFeud(std::string question)
+static bool IsOwn(const AllianceData& faction) { return faction.Owner == PlayerInfoScript::Player().ID; }
+
+// The highest role takes over, and of equal ones the strongest player; null when nobody else is known.
+static Ptr<AllianceUserData> FindSuccessor(const AllianceData& faction)
 {
+    Ptr<AllianceUserData> best;
+    for (const std::string& id : faction.MemberIds) {
+        const Ptr<AllianceUserData> member = id == faction.Owner ? nullptr : AllianceManager::Instance()->GetAllianceUserData(id);
+        if (!member || (best && member->Rank > best->Rank)) continue;
+        if (!best || member->Rank < best->Rank || member->PlayerPower > best->PlayerPower) best = member;
+    }
+    return best;
+}
+
+// Who leads hears who will do so after him. Only who is there at the end of a feud shares in what the faction wins.
+static std::string WithLosses(std::string question)
+{
+    const Ptr<AllianceData>& faction = AllianceManager::Instance()->PlayerAlliance;
+    if (const Ptr<AllianceUserData> next = faction && IsOwn(*faction) ? FindSuccessor(*faction) : nullptr)
+        question += "\n\n" + ZQXLocalization::Fill("!!ALLIANCE_CONFIRM_LEAD_TRANSFER_DESC", Text::Literal(next->Name));
     const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
     const bool hasFought = feuds && feuds->curFactionFeud && feuds->warScorePersonal > 0;
     return hasFought ? std::move(question) + "\n\n" + Localized("!!ALLIANCE_CONFIRM_LEAVE_FEUD") : std::move(question);
@@ -34,7 +52,7 @@ static void WarnOfBoss(Callback<> leave, Callback<> stays)
     using Popup = WarningPopup_R53;
     const auto config = New<WarningPopupConfig>();
     config->title = Localized("!!R53_QUIT_FACTION_CONFIRM_HEADER");
-    config->desc = WithFeud(Localized("!!R53_QUIT_FACTION_CONFIRM_TEXT"));
+    config->desc = WithLosses(Localized("!!R53_QUIT_FACTION_CONFIRM_TEXT"));
     config->spriteAlternative = Popup::IconSpriteType::Missing;
     config->buttonRightConfig = New<WarningPopupButtonConfig>(WarningPopupButtonConfig{.text = Localized("!!BUTTON_OK"),
         .spriteAlternative = Popup::ButtonSpriteType::Green,
@@ -52,20 +70,8 @@ void FactionManager_r47::LeaveFaction(Callback<bool, const Value&> left, Callbac
         return WarnOfBoss(leave, stays);
     const bool isAlone = AllianceManager::Instance()->PlayerAlliance->MemberIds.Count() == 1;
     SimplePopupController::Instance()->ShowPromptFaction(Localized("!!ALLIANCE_CONFIRM_LEAVE_TITLE"),
-        WithFeud(Localized(isAlone ? "!!ALLIANCE_CONFIRM_LEAVE_WITH_THE_LAST_MEMBER" : "!!ALLIANCE_CONFIRM_LEAVE")), leave, stays,
+        WithLosses(Localized(isAlone ? "!!ALLIANCE_CONFIRM_LEAVE_WITH_THE_LAST_MEMBER" : "!!ALLIANCE_CONFIRM_LEAVE")), leave, stays,
         Localized("!!ALLIANCE_LEAVE"), Localized("!!ALLIANCE_STAY"));
-}
-
-// The highest role takes over, and of equal ones the strongest player; empty when nobody else is known.
-static std::string FindSuccessor(const AllianceData& faction)
-{
-    Ptr<AllianceUserData> best;
-    for (const std::string& id : faction.MemberIds) {
-        const Ptr<AllianceUserData> member = id == faction.Owner ? nullptr : AllianceManager::Instance()->GetAllianceUserData(id);
-        if (!member || (best && member->Rank > best->Rank)) continue;
-        if (!best || member->Rank < best->Rank || member->PlayerPower > best->PlayerPower) best = member;
-    }
-    return best ? best->Id : "";
 }
 
 void FactionManager_r47::QuitAlliance(const Callback<bool, const Value&>& left)
@@ -74,9 +80,10 @@ void FactionManager_r47::QuitAlliance(const Callback<bool, const Value&>& left)
     if (!AllianceManager::IsInFaction()) return;
     const Ptr<AllianceData> faction = AllianceManager::Instance()->PlayerAlliance;
     LKAnalyticsManager::TrackAllianceDataV2("Leave");
-    const bool handsOver = faction->MemberIds.Count() > 1 && faction->Owner == PlayerInfoScript::Player().ID;
+    const bool handsOver = faction->MemberIds.Count() > 1 && IsOwn(*faction);
+    const Ptr<AllianceUserData> next = handsOver ? FindSuccessor(*faction) : nullptr;
     if (handsOver) AllianceManager::Instance()->RankToastDisabled = true; // his own role changes on the way out
-    const Ptr<TFServerOp> request = handsOver ? Multiplayer::LeaderLeaveAlliance(faction->ID, FindSuccessor(*faction), left)
+    const Ptr<TFServerOp> request = handsOver ? Multiplayer::LeaderLeaveAlliance(faction->ID, next ? next->Id : "", left)
                                               : Multiplayer::LeaveAlliance(faction->ID, left);
     Multiplayer::ExecuteWithBlocking(request->AlsoIfLost());
 }
