@@ -235,7 +235,8 @@ void PVEQuestInfoTileScript::UpdateGoButton()
     if (!m_node) return;
     const bool isOpen = m_node->ProgressionStatus != MapProgression::Locked;
     goButton->SetInteractable(isOpen);
-    Write(goLabel, ZQXLocalization::Get(isOpen ? "!!PREP_FIGHT" : "!!LOCKED"));
+    const bool isOpening = PlayerInfoScript::Progress().IsQuestUnlocked(Difficulty(), m_node->Quest, Chapter()); // its coin still lights up
+    Write(goLabel, ZQXLocalization::Get(isOpen || isOpening ? "!!PREP_FIGHT" : "!!LOCKED"));
     Switch(entryPrice, false);
 }
 
