@@ -81,17 +81,23 @@ static bool IsHomeFree()
            !PlayerInfoScript::State().ActiveTutorialState && IsLeagueKnown();
 }
 
+static int64_t SecondsSinceReached(int league)
+{
+    return TFUtils::EpochTime() - PlayerInfoScript::League().leagueUpHistoryDict.Get(std::to_string(league));
+}
+
 // Who rises in a battle, or on any other page than that of the leagues, celebrates as soon as he rests at home: after a match it may
 // only be on the way back to the map, which would cover the moment. If his phone dies before that, he does so after the next start.
 static Routine CelebrateAtHome()
 {
+    constexpr int64_t kStillNews = 3 * 24 * 3600; // s
     do {
         co_await Until(IsHomeFree);
         co_await Seconds(1);
     } while (!IsHomeFree());
     const int league = PlayerInfoScript::League().CurrentLeagueLevel();
     const int64_t celebrated = PlayerInfoScript::Player().GetAccumulatedExperience(kCelebrated);
-    if (celebrated > 0 && celebrated < league) LeagueUpRewardController::Celebrate();
+    if (celebrated > 0 && celebrated < league && SecondsSinceReached(league) < kStillNews) LeagueUpRewardController::Celebrate();
     else NoteCelebrated(league);
 }
 
@@ -110,8 +116,7 @@ static bool IsToBeCelebratedAtHome(int league)
     constexpr int64_t kJustNow = 300; // s
     const Ref<LeagueHub_r42> hub = FindOnStack<LeagueHub_r42>();
     const bool isOnPage = hub && hub->GetComponentBelow<LeagueTabController_r42>(); // which celebrates by itself
-    const int64_t reached = PlayerInfoScript::League().leagueUpHistoryDict.Get(std::to_string(league));
-    return !isOnPage && TFUtils::EpochTime() - reached < kJustNow;
+    return !isOnPage && SecondsSinceReached(league) < kJustNow;
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer&) {
