@@ -32,6 +32,8 @@ void TourSelectController::UpdateDifficulty()
 {
     for (int difficulty = 0; difficulty < kDifficulties; ++difficulty)
         if (const CircuitProgressInfo* progress = ProgressAt(difficulty)) SetTabButton(difficulty, *progress);
+    if (const CircuitProgressInfo* progress = ProgressAt(CurrentDifficulty))
+        Write(DifficultyText, std::to_string(progress->BookCurrentStars) + " / " + std::to_string(progress->BookTotalStars));
     PlayerInfoScript::Player().SelectedDifficulty = CurrentDifficulty;
     if (CurrentDifficulty < bgSprByModes.Count()) bgImg->SetSprite(bgSprByModes[size_t(CurrentDifficulty)]);
 }

@@ -50,7 +50,7 @@ DESCRIBE(TourSelectController)
 {
     TEMPLATE("Prefabs/frontEnd_tour_select_r42");
     FIELDS(Scroller, CircuitName, TopSection, TicketValueText, BattleShopCurrencyValText, BattleShopCurrencySpawnPoint)
-    FIELDS(TicketSpawnPoint, shopNoti, uiTabManager, emptyNote, bgImg, bgSprByModes)
+    FIELDS(TicketSpawnPoint, shopNoti, uiTabManager, DifficultyText, emptyNote, bgImg, bgSprByModes)
     OPTIONAL_FIELDS(MapLaunchSound, GrandTourRankFooter, GrandTourRankFooterSpawnTf, ScrollerRoot)
     BUTTONS(OnClickBack, OnClickTicket, OnClickBattleShopCurrency, OnClickAddTicketButton, OnClickShopButton)
     OPERATIONS(MenuShowFunc, OnClickDifficultySelected)
@@ -262,7 +262,9 @@ void TourSelectController::Populate(bool keepPosition, std::string focusTour, bo
         Scroller->Reset(focusTour.empty() ? keepPosition : !knowsTour);
         if (knowsTour) CenteringPanel(focusTour);
     }
-    Switch(uiTabManager, CircuitCell->ProgressInfo.size() > 1);
+    const bool hasChoice = CircuitCell->ProgressInfo.size() > 1;
+    Switch(uiTabManager, hasChoice);
+    DifficultyText->GetObject().GetParent()->SetActive(!hasChoice && ProgressAt(CurrentDifficulty)); // its tab would tell the stars
     if (uiTabManager) {
         uiTabManager->SetDefaultOnTab(CurrentDifficulty);
         uiTabManager->onDynamicTabsGenerated -= Bind(this, &TourSelectController::OnTabsMade);

@@ -112,6 +112,7 @@ public:
     Ref<ScrollerController> Scroller;
     Ref<RectTransform> ScrollerRoot;
     Ref<Text> CircuitName, TicketValueText, BattleShopCurrencyValText;
+    Ref<Text> DifficultyText; // the stars of a book with a single difficulty
     Ref<Image> BattleShopCurrencySpawnPoint, TicketSpawnPoint, bgImg;
     List<Ptr<Sprite>> bgSprByModes; // its light, by difficulty
     Ref<SceneObject> TopSection, shopNoti, emptyNote;
