@@ -78,7 +78,7 @@ void RBEEventListController::OnOpenEvent(const Ptr<RBEEventData>& event)
 void RBEEventListController::Setup()
 {
     constexpr int kOrder = 51;
-    BottomMenuController::Instance()->SetSortingOrderForNewRBEBottomLogic(&GetObject(), kOrder);
+    if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->SetSortingOrderForNewRBEBottomLogic(&GetObject(), kOrder);
 }
 
 Routine RBEEventListController::PushRoutine(Ptr<ScreenInfo> info)
