@@ -29,7 +29,7 @@ DESCRIBE(OpenSingleGachaController)
 {
     FIELDS(GachaCamera, GachaCameraAnimator, CardPackageSpawnPoint, CardPackagePrefab, TopScrollBar, CardPackageTappingArea, GuideText,
         BottomBar, ButtonSkip, ButtonSkip_Show, ButtonSkip_Hide, ButtonOK, ButtonOK_Show, ButtonOK_Hide, RemainingCardAmountView)
-    OPTIONAL_FIELDS(TapOnScreen1Star, TapOnScreen2Star, TapOnScreen3Star)
+    OPTIONAL_FIELDS(CardPackageIdleSound, TapOnScreen1Star, TapOnScreen2Star, TapOnScreen3Star)
     BUTTONS(OnButtonSkipClick, OnButtonOKClick)
 }
 
@@ -75,6 +75,7 @@ void OpenSingleGachaController::SpawnPackage(const Ref<SceneObject>& spawnPoint,
     if (const Ref<StarBoxViewController>& stars = StarBoxViewController::Instance()) package->Subscribe(stars);
     package->timeOutDelegate = GuideTextController::Instance();
     CurrentCardPackageController = package;
+    m_hasSounded = false;
 }
 
 void OpenSingleGachaController::DisableSingleGacha()
@@ -101,7 +102,12 @@ void OpenSingleGachaController::StopCamera()
 
 // ---- What it does
 
-void OpenSingleGachaController::OnCardPackageIdle(CardPackController&) { GachaCameraAnimator->Play("Cardpack_Camera_idleanim"); }
+// It comes back to this after each pause between taps, and is heard once.
+void OpenSingleGachaController::OnCardPackageIdle(CardPackController&)
+{
+    if (!std::exchange(m_hasSounded, true)) PlaySound(CardPackageIdleSound);
+    GachaCameraAnimator->Play("Cardpack_Camera_idleanim");
+}
 
 void OpenSingleGachaController::DidLoadCardPackageData(CardPackController& package)
 {

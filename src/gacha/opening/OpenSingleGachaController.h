@@ -54,7 +54,7 @@ public:
     Ref<SceneObject> CardPackageSpawnPoint, CardPackagePrefab;
     Ref<SceneObject> TopScrollBar, CardPackageTappingArea, GuideText, BottomBar, ButtonSkip, ButtonOK, RemainingCardAmountView;
     Ref<UITweenController> ButtonSkip_Show, ButtonSkip_Hide, ButtonOK_Show, ButtonOK_Hide;
-    Ptr<AudioClip> TapOnScreen1Star, TapOnScreen2Star, TapOnScreen3Star;
+    Ptr<AudioClip> CardPackageIdleSound, TapOnScreen1Star, TapOnScreen2Star, TapOnScreen3Star;
 
 private:
     void SpawnPackage(const Ref<SceneObject>& spawnPoint, Vector3 rotation);
@@ -66,4 +66,5 @@ private:
 
     RoutineHandle m_skip;
     bool m_holdsSkipLock = false;
+    bool m_hasSounded = false; // the package, once it was ready
 };

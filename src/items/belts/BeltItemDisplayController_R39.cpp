@@ -39,8 +39,9 @@ DESCRIBE(BeltItemDisplayController_R39)
     FIELDS(beltIcon, amountText)
     OPTIONAL_FIELDS(rarityFrame, beltBonusIcon, rarityGlow, conditionMainEra, conditionEraGroup, beltSideConditionBG, conditionText,
         pfbBeltSlotTile, objSlotSpawn, mBadgesStrapSlot, beltSetBonus)
-    OPTIONAL_FIELDS(rarityMin, rarityMax, rarityRangeContainer, rarityMinImage, rarityMaxImage, slotSprites, randomBeltRaritySprite,
-        randomBeltBonusSprite, imgStar, starText, starGroup, awardInMailContainer, mBadge)
+    OPTIONAL_FIELDS(rarityMin, rarityMax, rarityRangeContainer, rarityMinImage, rarityMaxImage, rarityContainer, rarityValueText,
+        rarityExactImage, slotSprites, randomBeltRaritySprite, randomBeltBonusSprite, imgStar, starText, starGroup, awardInMailContainer,
+        mBadge)
     OPTIONAL_FIELDS(ssAvatar, plusIcon, grayscaleImage, FX_EquipableGlow, wrestlerItemTemplate, beltMainObject, slotContainerFXObject,
         auraBeltFXObject, blackBeltFXObject, mainBeltFXObject, subBeltFXObjects, revealAnimControllers)
     BUTTONS(OnClickTile)
@@ -77,7 +78,7 @@ static std::string Describe(const List<std::string>& groups)
 void BeltItemDisplayController_R39::Populate(const Ptr<BeltItem_R39>& belt, Callback<> onClick, const std::string& amount,
     BeltDisplayType displayType, const Ptr<WrestlerItem>& forWhom)
 {
-    Switch(rarityRangeContainer, false);
+    for (const Ref<SceneObject>& part : {rarityRangeContainer, rarityContainer}) Switch(part, false);
     SetupBeltTileClickCallback(std::move(onClick));
     cachedBeltItem = belt;
     cachedBeltDisplayType = displayType;
@@ -115,7 +116,7 @@ void BeltItemDisplayController_R39::Populate(const Ptr<BeltItem_R39>& belt, Belt
 
 void BeltItemDisplayController_R39::Populate()
 {
-    Switch(rarityRangeContainer, false);
+    for (const Ref<SceneObject>& part : {rarityRangeContainer, rarityContainer}) Switch(part, false);
     Switch(beltIcon, false);
     for (const Ref<SceneObject>& place : objSlotSpawn) Switch(place, false);
     ShowBonus("");
@@ -307,6 +308,7 @@ void BeltItemDisplayController_R39::ShowRarities(const List<std::string>& rariti
     const Ptr<BeltRarityData> most = rarities.empty() ? nullptr : RarityOf(rarities.back());
     const bool isRange = rarities.size() > 1;
     Switch(rarityRangeContainer, showRarity && isRange && least && most);
+    Switch(rarityContainer, showRarity && !isRange && most);
     ShowSSRestriction(0);
     if (!least || !most) return;
     ShowRarity(most->beltRarity);
@@ -321,6 +323,7 @@ void BeltItemDisplayController_R39::ShowRarities(const List<std::string>& rariti
         if (randomBeltRaritySprite) beltIcon->SetSprite(randomBeltRaritySprite);
         return;
     }
+    show(rarityValueText, rarityExactImage, *most);
     ShowPicture(most->BeltTexture, beltIcon);
     ShowSSRestriction(most->SSRestriction);
 }

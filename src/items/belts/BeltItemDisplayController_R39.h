@@ -58,9 +58,9 @@ public:
     Ref<BeltSlotTileController_R39> pfbBeltSlotTile;
     List<Ref<SceneObject>> objSlotSpawn, mBadgesStrapSlot;
     List<Ref<Image>> beltSetBonus; // one for each time that a set is complete
-    Ref<Text> amountText, rarityMin, rarityMax;
-    Ref<SceneObject> rarityRangeContainer;
-    Ref<Image> rarityMinImage, rarityMaxImage;
+    Ref<Text> amountText, rarityMin, rarityMax, rarityValueText;
+    Ref<SceneObject> rarityRangeContainer, rarityContainer; // of a reward that brings one of several, and of one that is certain
+    Ref<Image> rarityMinImage, rarityMaxImage, rarityExactImage;
     List<Ptr<Sprite>> slotSprites; // of rarities
     Ptr<Sprite> randomBeltRaritySprite, randomBeltBonusSprite;
     Ref<Image> imgStar;
