@@ -22,6 +22,7 @@
 #include "engine/scene/Find.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
+#include "events/league/LeagueUpRewardController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HastyPlayer.h"
 #include "tests/app/StartFixture.h"
@@ -67,6 +68,7 @@ public:
         const Ref<UIScreen> top = UIManager::HasInstance() ? UIManager::Instance()->TopScreen() : nullptr;
         if (top && top->m_PrefabShortName == "frontEnd_vip_loot_box_boost") top->Back(); // one gem short of a box
         if (top && top->m_PrefabShortName.starts_with("frontEnd_roster")) top->Back();   // where the advice after a defeat leads
+        if (const auto newLeague = top ? top->GetComponent<LeagueUpRewardController>() : nullptr) newLeague->OnClickRevealFeature();
         const Ref<PlayerRankupControllerLoader>& ranks = PlayerRankupControllerLoader::Instance();
         if (const Ref<PlayerRankupController> newRank = ranks ? ranks->theController : nullptr) { // it stands over the results
             if (!newRank->HideTween->AnyTweenPlaying()) newRank->OnClickClose();
