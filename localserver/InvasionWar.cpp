@@ -1,7 +1,6 @@
 #include "localserver/InvasionWar.h"
 
 #include "localserver/Answers.h"
-#include "localserver/battle/Fighter.h"
 #include "localserver/InvasionSeason.h"
 #include "localserver/people/Acts.h"
 #include "localserver/people/Club.h"
@@ -160,9 +159,7 @@ int64_t OwnInvasionTalent(const Call& call)
 {
     const Value* own = call.player.Find("invasion");
     if (own && own->IsMap() && own->Contains("talent")) return AmountIn(*own, "talent");
-    int64_t best = 0;
-    for (const Value& superstar : call.player["superstars"].List()) best = std::max<int64_t>(best, FighterOf(call, superstar).talent);
-    return best;
+    return BestTalentOf(call);
 }
 
 static int64_t SizeOf(const Call& call, const std::string& team)

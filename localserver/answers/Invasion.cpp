@@ -326,8 +326,8 @@ ValueList TakeLineup(Call& call, Message message, const Invasion& invasion, cons
 // Beside the player's best, as people have their ability.
 double StrengthOf(const Call& call, const ValueList& lineup)
 {
-    double best = 1, sum = 0;
-    for (const Value& superstar : call.player["superstars"].List()) best = std::max(best, double(FighterOf(call, superstar).talent));
+    const double best = std::max(double(BestTalentOf(call)), 1.);
+    double sum = 0;
     for (const Value& superstar : lineup) sum += superstar["talent"].To<double>();
     return std::min(sum / double(lineup.size()) / best, 1.);
 }

@@ -145,10 +145,9 @@ static bool HasPartner(const List<Ptr<PlayerState>>& lineUp)
     return std::ranges::count_if(lineUp, [](const Ptr<PlayerState>& one) { return one && !one->isDefeated; }) > 1;
 }
 
-// With its button, which would be dead without it.
-static void SwitchCounter(const Ref<Text>& counter, bool isShown)
+// The counter stands on it.
+static void SwitchTagButton(const Ref<Text>& counter, bool isShown)
 {
-    Switch(counter, isShown);
     if (counter) Switch(counter->GetObject().GetParent(), isShown);
 }
 
@@ -159,7 +158,7 @@ static bool ShowSwitchCounter(const List<Ref<Text>>& counters, const List<Ptr<Pl
     for (const Ref<Text>& counter : counters) {
         if (!counter) continue;
         Write(counter, Grouped(turns));
-        SwitchCounter(counter, isShown);
+        SwitchTagButton(counter, isShown);
     }
     return turns < 1 && HasPartner(lineUp);
 }
@@ -224,7 +223,7 @@ void Hud::ShowXStampted(int teamIndex)
     if (teamIndex != 0 && teamIndex != 1) return;
     const Ref<LKGame_R50> game = LKGame_R50::Instance();
     if (game && HasPartner(teamIndex == 0 ? game->UserPlayers : game->OpponentPlayers)) return; // the place shows who comes next
-    for (const Ref<Text>& counter : teamIndex == 0 ? playerSwitchCounters : opponentSwitchCounters) SwitchCounter(counter, false);
+    for (const Ref<Text>& counter : teamIndex == 0 ? playerSwitchCounters : opponentSwitchCounters) SwitchTagButton(counter, false);
     const Ref<SceneObject> stamp = teamIndex == 0 ? playerXStamptedAnimator : opponentXStamptedAnimator;
     if (!stamp || stamp->IsActive()) return;
     stamp->SetActive(true);
