@@ -4,6 +4,8 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/stage/FrontEndWrestlerController.h"
 #include "superstars/stage/WrestlerScreenFadeController.h"
@@ -46,6 +48,32 @@ TEST_F(StageTest, ShowsEachSuperstarInItsSlotAndKeepsAModelThatStillFits)
     EXPECT_FALSE(stage->GetLoadedModel(0));
     stage->SwitchWrestlerCam(WrestlerCamMode::None);
     for (const Ref<Camera>& camera : stage->wrestlerCams) EXPECT_FALSE(camera->IsComponentEnabled());
+}
+
+TEST_F(StageTest, ACurtainThatIsOpenStaysOpen)
+{
+    const Ref<WrestlerScreenFadeController> curtain = WrestlerScreenFadeController::Instance();
+    const Ref<CanvasGroup> plane = curtain->FadePlane->GetComponent<CanvasGroup>();
+    int done = 0;
+    const auto darkest = [&] {
+        float alpha = 0;
+        for (int i = 0; i < 40; ++i) {
+            Frames(1);
+            if (plane->GetObject().IsActive()) alpha = std::max(alpha, plane->GetAlpha());
+        }
+        return alpha;
+    };
+    for (int i = 1; i <= 2; ++i) {
+        curtain->HideBlackFade([&] { ++done; }, false, 0.3f);
+        EXPECT_EQ(darkest(), 0);
+        curtain->ShowBlackFade([&] { ++done; }, false, 0.3f);
+        Frames(9);
+        EXPECT_NEAR(plane->GetAlpha(), 0.5f, 0.15f);
+        EXPECT_EQ(darkest(), 1);
+        curtain->HideBlackFade([&] { ++done; }, false, 0.3f);
+        EXPECT_LT(darkest(), 1);
+        EXPECT_EQ(done, 3 * i);
+    }
 }
 
 TEST_F(StageTest, GoesOnAfterASpawnThatWasStopped)

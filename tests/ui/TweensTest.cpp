@@ -62,19 +62,40 @@ TEST_F(TweensTest, APlayShowsItsTweensAndCallsBackOnce)
     EXPECT_EQ(finished, 1);
     EXPECT_FALSE(InputLock::IsLocked() || controller.AnyTweenPlaying());
 
-    // Each play moves as the first one did, whatever it left behind.
+    // What stands at its end stays there and is over after the delay, unless it is meant to repeat.
+    controller.PlayWithCallback(done);
+    for (int i = 0; i < 18; ++i) {
+        Frames(1);
+        EXPECT_EQ(Alpha(), 1);
+    }
+    EXPECT_EQ(finished, 2);
+    controller.ResetOnPlay = true;
     controller.PlayWithCallback(done);
     Frames(30);
     EXPECT_NEAR(Alpha(), 0.5f, 0.04f);
     Frames(18);
-    EXPECT_EQ(finished, 2);
+    EXPECT_EQ(finished, 3);
     controller.PlayWithNewStartTime(0.1f);
     Frames(9);
     EXPECT_GT(Alpha(), 0);
     EXPECT_LT(Alpha(), 0.2f);
     controller.ForceEnd();
     EXPECT_EQ(Alpha(), 1);
-    EXPECT_EQ(finished, 2);
+    EXPECT_EQ(finished, 3);
+    EXPECT_FALSE(InputLock::IsLocked());
+}
+
+// A popup whose movement switches it on would otherwise never be seen.
+TEST_F(TweensTest, APlayShowsWhatHasNeverBeenOn)
+{
+    UITweenController& controller = box->AddComponent<UITweenController>();
+    controller.PlayWithCallback(done);
+    EXPECT_TRUE(box->IsActive());
+    Frames(15);
+    EXPECT_NEAR(Alpha(), 0.5f, 0.06f);
+    Frames(20);
+    EXPECT_EQ(Alpha(), 1);
+    EXPECT_EQ(finished, 1);
     EXPECT_FALSE(InputLock::IsLocked());
 }
 
@@ -130,6 +151,7 @@ TEST_F(TweensTest, NoLockOutlivesItsTween)
 TEST_F(TweensTest, ACompletionIsAlwaysAnswered)
 {
     UITweenController& controller = Gather();
+    controller.ResetOnPlay = true;
     SceneObject& bare = AddBox("Bare", {0, 0, 10, 10});
     UITweenController& nothingToPlay = bare.AddComponent<UITweenController>();
     tween->delay = 0.1f;

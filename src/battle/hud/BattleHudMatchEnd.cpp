@@ -312,10 +312,7 @@ void BattleHudControllerUI_R50::ShowYouLoseBanner(Completion<> done)
     if (const Ref<BattleMessagesController> messages = BattleMessagesController::Instance()) messages->ShowOpponentTurnBanner(false);
     ClosePanels(*this);
     HideAbilityHelp(false);
-    if (std::exchange(pinnedIconActive, false)) {
-        PlayTween(hidePinnedIconTween_MatchOver);
-        mIsShowPinnedIcon = false;
-    }
+    if (std::exchange(pinnedIconActive, false)) HidePinnedIconOver();
     if (YouLoseBannerTween) YouLoseBannerTween->PlayWithCallback(Bind(this, &BattleHudControllerUI_R50::DestroyPuzzleAfterBanner));
     if (const Ref<WrestlerFightController_R50> fight = WrestlerFightController_R50::Instance()) fight->FlipCamera(true);
     if (const Ref<WrestlerFightCamera> camera = WrestlerFightCamera::Instance()) camera->ExpandBattleCamera();
@@ -330,10 +327,7 @@ void BattleHudControllerUI_R50::HideUIWhenWinning()
     Switch(wgtTimer, false);
     const bool isLearning = TutorialController::IsInFirstSteps();
     if (std::exchange(pinnedIconActive, false)) {
-        if (hidePinnedIconTween_MatchOver) {
-            hidePinnedIconTween_MatchOver->Play();
-            mIsShowPinnedIcon = false;
-        }
+        HidePinnedIconOver();
         Switch(pinnedIconInfo, false);
         if (const Ref<BattleBoostMessageController_R50> messages = BattleBoostMessageController_R50::Instance(); messages && !isLearning)
             messages->ShowKickoutDmgStatus({});

@@ -98,8 +98,7 @@ void BattleHudControllerUI_R50::_UpdatePinnedIcon(int gemCountOverride)
             const bool leavesRoom = held == lkGame->Players[0] && held->HasDefensiveAbility(); // for the move's tile
             pinnedIcon->GetTransform().SetLocalPosition(origPinnedIconPosition + (leavesRoom ? pinnedIconDefensiveOffset : Vector3()));
         } else if (std::exchange(pinnedIconActive, false)) {
-            PlayTween(hidePinnedIconTween);
-            mIsShowPinnedIcon = false;
+            HidePinnedIcon();
             DestroyPinnedDamageModifiers();
         }
     }

@@ -17,7 +17,10 @@ void WrestlerScreenFadeController::Play(const Ref<UITweenController>& tween, Cal
 {
     if (FadePlane) FadePlane->SetColor(isWhite ? Color() : Color{0, 0, 0, 1});
     if (!tween) return done();
-    for (const Ref<UITweener>& each : tween->Tweens()) each->duration = duration;
+    for (const Ref<UITweener>& each : tween->Tweens()) {
+        each->duration = duration;
+        each->SetStartToCurrentValue(); // a curtain that is open already stays open
+    }
     if (done) tween->PlayWithCallback(std::move(done));
     else tween->Play();
 }

@@ -29,14 +29,17 @@ static bool FollowsBattleSpeed()
            (!NewbieModularFTUEController::HasInstance() || NewbieModularFTUEController::IsModularFTUECompleted());
 }
 
+// When the object is first on or when it is first played, whichever comes sooner.
 void UITweenController::OnCreated()
 {
+    if (!mTweens.empty()) return;
     mTweens = GetComponents<UITweener>();
     mVFXSpawns = GetComponents<UISpawnVFXOnClick>();
     mAudioSources = GetComponents<AudioSource>();
     const bool followsBattleSpeed = FollowsBattleSpeed();
     float longest = 0;
     for (const Ref<UITweener>& tween : mTweens) {
+        tween->OnCreated(); // finds its target; its own first moment may come only now
         if (followsBattleSpeed) tween->ignoreTimeScale = false;
         tween->onFinished.clear();
         if (!tween->target)
@@ -59,9 +62,9 @@ void UITweenController::OnCreated()
 
 void UITweenController::PlayWithCallback(EventDelegate::Callback onFinished, bool playSounds, Callback<Any> callback, Any argument)
 {
+    if (mTweens.empty()) OnCreated();
     End();
     ++m_plays;
-    if (mTweens.empty() && GetComponent<UITweener>()) LogWarning(GetObject().GetPath() + " has never been on, so its tweens don't play");
     mScriptSetCallback = std::move(onFinished);
     mCallback = std::move(callback);
     mParam = std::move(argument);
@@ -84,7 +87,7 @@ void UITweenController::PlayWithCallback(EventDelegate::Callback onFinished, boo
         const bool isSwitch = dynamic_cast<TweenActive*>(tween.get());
         if (!shown.IsActiveItself() && EnableOnPlayIfDisabled && !isSwitch) shown.SetActive(true);
         if (!shown.IsActiveItself() && !isSwitch) continue;
-        if (ResetOnPlay || tween->tweenFactor() >= 1) tween->ResetToZero(); // at its end it would be over in its first step
+        if (ResetOnPlay) tween->ResetToZero(); // without it, what stands at its end stays there
         tween->Play(true);
     }
     if (!mLongestTween || !mLongestTween->IsComponentRunning()) DropCallbacks();
