@@ -8,6 +8,7 @@
 #include "battle/preparation/ConsumablesSlotController.h"
 #include "battle/rules/ConsumableData.h"
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
+#include "core/OptionalFields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "items/CurrencyData.h"
@@ -19,6 +20,7 @@
 DESCRIBE(ConsumableTileScript)
 {
     FIELDS(icon, amountText, warningIcon, emptyGroup, greyGroup, ShatterFX, selectedTween, unselectedTween, useTween, QuickPulseTween)
+    OPTIONAL_FIELDS(nameText, effectText)
     BUTTONS(OnClick)
 }
 
@@ -42,6 +44,8 @@ void ConsumableTileScript::Populate(const Ptr<ConsumableData>& row, ConsumableTi
     Write(amountText, row ? Grouped(EquipAmount) : "");
     const Ptr<CurrencyData> currency = row ? row->ConsumableCurrency() : nullptr;
     if (currency) currency->LoadTextureToImage(icon);
+    if (nameText) nameText->SetText(currency ? currency->CurrencyName() : "");
+    if (effectText) effectText->SetText(row ? row->Description() : "");
 }
 
 void ConsumableTileScript::RefreshIconState()

@@ -24,7 +24,7 @@ public:
     Ptr<ConsumableData> Consumable; // none in a free slot
     int EquipAmount = 0;            // uses left in the battle, else how many the player owns
     Ref<Image> icon;
-    Ref<Text> amountText;
+    Ref<Text> amountText, nameText, effectText;
     Ref<SceneObject> warningIcon, emptyGroup, greyGroup, ShatterFX;
     Ref<UITweenController> selectedTween, unselectedTween, useTween, QuickPulseTween;
 

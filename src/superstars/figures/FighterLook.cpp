@@ -53,3 +53,10 @@ FighterLook FighterLook::OfModel(std::string_view name)
             if (visual->Template() == name) return Of(*group, visual->ID);
     return {.id = std::string(name), .isFemale = false};
 }
+
+FighterLook FighterLook::OfPlayer(std::string_view id)
+{
+    int sum = 0;
+    for (const char letter : id) sum += uint8_t(letter);
+    return {.id = std::string(id), .isFemale = sum % 2 == 0};
+}

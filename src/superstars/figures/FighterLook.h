@@ -20,6 +20,8 @@ struct FighterLook {
     static FighterLook Of(const WrestlerItem& wrestler);
     // Of the superstar whose model has that name. Unknown ones look like somebody, too.
     static FighterLook OfModel(std::string_view name);
+    // Another player's face: all that is known of him is his id, so every second one is a woman.
+    static FighterLook OfPlayer(std::string_view id);
     static FighterLook Referee() { return {.id = "referee", .color = "Black", .tier = "Silver"}; }
 
     float Width() const { return kWidths[size]; }

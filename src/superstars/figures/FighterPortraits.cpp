@@ -53,7 +53,7 @@ static bool FindLook(std::string_view name, FighterLook& look)
         NoteLooks();
         known = s_looks.find(name);
     }
-    look = known == s_looks.end() ? FighterLook{.id = std::string(name)} : known->second;
+    look = known == s_looks.end() ? FighterLook::OfPlayer(name) : known->second;
     return true;
 }
 

@@ -48,13 +48,22 @@ DESCRIBE(InventoryTileScript)
     FIELDS(StackObjectBlack, StackObjectRed, label, PulseTween)
     FIELDS(HealthPack_Timer, HealthPackTimerObject, shardFrameGO, shardConvertButton)
     OPTIONAL_FIELDS(
-        TPBonusAmount, revealGlow, RevealTPBonusTween, EnbiggenTween, DebiggenTween, FadeOutTween, clickSound, posterFrameTier, matSource)
+        ItemName, TPBonusAmount, revealGlow, RevealTPBonusTween, EnbiggenTween, DebiggenTween, FadeOutTween, clickSound, posterFrameTier, matSource)
     BUTTONS(OnClickItem, OnClickConverShard)
 }
 
 static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
 
 // ---- What it shows
+
+static std::string NameOf(const InventoryTileScript::Item& item)
+{
+    if (const auto* currency = std::get_if<Ptr<CurrencyData>>(&item)) return (*currency)->CurrencyName();
+    if (const auto* token = std::get_if<Ptr<TokenData>>(&item)) return ZQXLocalization::Get((*token)->Name);
+    if (const auto* poster = std::get_if<Ptr<InventoryPosterData>>(&item)) return (*poster)->name();
+    if (const auto* shard = std::get_if<Ptr<ShardData>>(&item); shard && *shard) return (*shard)->Name();
+    return {};
+}
 
 // Lists use a tile for one item after the other, so nothing of the one before may stay.
 void InventoryTileScript::PopulateBase(Item item, int64_t amount, Click onClick)
@@ -63,6 +72,7 @@ void InventoryTileScript::PopulateBase(Item item, int64_t amount, Click onClick)
     data = std::move(item);
     mOnClick = std::move(onClick);
     quantity = amount;
+    if (ItemName) ItemName->SetText(NameOf(data));
     const std::string words = Grouped(amount);
     Write(ItemAmount, words);
     Write(ItemAmountRed, words);

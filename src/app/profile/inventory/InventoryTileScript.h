@@ -54,7 +54,7 @@ public:
     int index = 0;
 
     Ref<Image> ItemImage;
-    Ref<Text> ItemAmount, ItemAmountRed, TPBonusAmount;
+    Ref<Text> ItemName, ItemAmount, ItemAmountRed, TPBonusAmount;
     Ref<SceneObject> tpRoot, FuseGO;
     List<Ref<SceneObject>> RarityStars;
     Ref<SceneObject> HighlightRoot, StackObjectBlack, StackObjectRed;
