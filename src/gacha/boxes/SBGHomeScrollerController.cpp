@@ -78,7 +78,7 @@ bool SBGHomeScrollerController::IsBelowView(int item) const
 float SBGHomeScrollerController::GetCellViewSize(RecyclingList&, int dataIndex)
 {
     const Ptr<SBGHomeData>& row = _data[size_t(dataIndex)];
-    const float size = As<SBGTierData>(row) ? 45 : As<SBGTierItemsBlockData>(row) ? 170 : As<SBGMainTopAreaData>(row) ? 201 : 90;
+    const float size = As<SBGTierData>(row) ? 45 : As<SBGTierItemsBlockData>(row) ? 170 : As<SBGMainTopAreaData>(row) ? 248 : 90;
     return size * SBGMainController::kUnit;
 }
 

@@ -38,7 +38,7 @@ DESCRIBE(SBGMainTopAreaController)
         lblBoostBadge, mSortTypeText, objActivityTrackerType, lblActivityTrackerWithImage, lblActivityTrackerWithoutImage,
         imgActivityTracker, caseTweener, ResourceBar, imgCurrency, txtCurrencyAmount, txtCurrencyTimesAmount, progressBar, lerpCurve,
         isMuteSoundBar)
-    OPTIONAL_FIELDS(sbgMain, timerActivityLogText, levelObj, levelBonusesObj, levelBonusesText, levelUpBonusEffectObj,
+    OPTIONAL_FIELDS(sbgMain, boxPicture, timerActivityLogText, levelObj, levelBonusesObj, levelBonusesText, levelUpBonusEffectObj,
         particleLevelUpBonusesEffect, shardObject, mutilplierValue, mutilplierValueBottom, FullEffectObj, fullBarSound)
     BUTTONS(OnActiveNumberClicked, OnClickLTCTooltip, OnClickInfo, OnClickSBGProgress, OnClickActivityTrackerBar, OnClickViewBoost,
         OnClickEventIcon, OnClaimLevelUpBonuses, OnClickSortOpen, OnClickSortReverse)
@@ -113,6 +113,9 @@ void SBGMainTopAreaController::PopulateTopArea()
     const Ptr<SBGEventData> event = Boxes().GetSelectedEventData();
     if (event && size_t(event->SBGType) < std::size(kPicture) && kPicture[size_t(event->SBGType)] < eventIconTypeSprites.size())
         eventIcon->SetSprite(eventIconTypeSprites[kPicture[size_t(event->SBGType)]]);
+    const Ptr<Sprite> picture = boxPicture ? boxPicture->GetSprite() : nullptr;
+    if (boxPicture && event && (!picture || picture->GetName() != event->LootTexture)) // once: it would blink with each news
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage(event->LootTexture, boxPicture);
     Write(vaultID, ZQXLocalization::Fill("!!R32_SBG_VAULTID", box.SbgShortID));
     ShowTimeLeft();
 
@@ -223,7 +226,7 @@ void SBGMainTopAreaController::DisplayCurrencyAmountOnProgressBar(int64_t amount
 {
     const int64_t times = cost > 0 ? amount / cost : 0;
     Write(txtCurrencyAmount, Grouped(amount) + "/" + Grouped(cost));
-    Write(txtCurrencyTimesAmount, amount < cost ? "" : "x" + Grouped(times));
+    Write(txtCurrencyTimesAmount, amount < cost ? "" : ZQXLocalization::Fill("!!SBG_DRAWS", times));
     if (std::exchange(currencyAmountTimes, times) >= times) return;
     m_pulse.Stop();
     m_pulse = StartRoutine(PulseTimes());

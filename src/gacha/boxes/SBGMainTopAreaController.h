@@ -48,7 +48,7 @@ public:
     void OnFrame() override;
 
     Ref<SBGMainController> sbgMain;
-    Ref<Image> eventIcon;
+    Ref<Image> boxPicture, eventIcon;
     List<Ptr<Sprite>> eventIconTypeSprites; // 1: for all, 2: for one player, 3: for factions
     Ref<ZQXText> timerText, timerActivityLogText, boxLevelText, boxLevelProgressText, vaultID, levelBonusesText, activeNumber,
         lblBoostBadge;

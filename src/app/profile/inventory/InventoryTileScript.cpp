@@ -47,8 +47,8 @@ DESCRIBE(InventoryTileScript)
     FIELDS(ItemImage, ItemAmount, ItemAmountRed, tpRoot, FuseGO, RarityStars, HighlightRoot)
     FIELDS(StackObjectBlack, StackObjectRed, label, PulseTween)
     FIELDS(HealthPack_Timer, HealthPackTimerObject, shardFrameGO, shardConvertButton)
-    OPTIONAL_FIELDS(
-        ItemName, TPBonusAmount, revealGlow, RevealTPBonusTween, EnbiggenTween, DebiggenTween, FadeOutTween, clickSound, posterFrameTier, matSource)
+    OPTIONAL_FIELDS(ItemName, TPBonusAmount, revealGlow, RevealTPBonusTween, EnbiggenTween, DebiggenTween, FadeOutTween, clickSound,
+        posterFrameTier, matSource)
     BUTTONS(OnClickItem, OnClickConverShard)
 }
 
