@@ -93,6 +93,7 @@ void TutorialController::ShowNameEntry()
     }
     popup.ShowInputNoCancel(ZQXLocalization::Get("!!R492_TUT_NAME_ENTRY_TITLE"), SendName, SimplePopupController::PopupPriority::Normal,
         ZQXLocalization::Get("!!CONTINUE"), {}, SimplePopupController::InputFieldConfig{.characterLimit = MAX_NAME_LENGTH});
+    Write(popup.NameInputText, ZQXLocalization::Get("!!NAME_ENTRY_HINT"));
     popup.ShowTosText(ZQXLocalization::Get("!!R493_TOAST_TERM_OF_SERVICE"));
 }
 

@@ -235,8 +235,10 @@ static Facts Describe(const RuneItem_R39& rune)
     const int stars = rune.data->StarLvl();
     if (const Ptr<BuffRuneEffectData> effect = rune.data->PrimaryEffect())
         facts.Add({.type = TileType::BuffRunePrimaryEffect, .left = DescribePrimary(*effect, stars)});
-    if (const Ptr<RuneRarityData> rarity = rune.data->RarityData())
-        facts.Add({.type = TileType::BuffRuneRarity, .left = Text("!!R39_GEN_POPUP_RARITY_TXT"), .right = rarity->Name()});
+    if (rune.data->RarityData()) // whose name is part of the plate's and inflected like it
+        facts.Add({.type = TileType::BuffRuneRarity,
+            .left = Text("!!R39_GEN_POPUP_RARITY_TXT"),
+            .right = Text("!!R48_MEDAL_RARITY_" + ToUpper(NameOf(rune.data->Rarity())))});
     AddNumbers(facts, TileType::BuffRuneStar, "!!R39_RUNE_GEN_POPUP_STAR_TXT", stars, stars);
     if (const Ptr<RuneSetData> set = rune.data->SetData())
         facts.Add({.type = TileType::BuffRuneSet, .left = set->Describe(), .right = set->Name()});

@@ -124,8 +124,7 @@ void Screen::OnClickToken(Ref<InventoryTileScript> tile)
 void Screen::PopulateShard()
 {
     const SSGroupData& group = *mCurrentWrestler->Form->SSGroup();
-    const std::string name = mCurrentWrestler->Form->Name() + " - " + mCurrentWrestler->Form->Title();
-    Write(NotAvailText, ZQXLocalization::Fill("!!R29_SHARD_DIRECTING_NO_CURRENT_SOURCE", name));
+    Write(NotAvailText, ZQXLocalization::Fill("!!R29_SHARD_DIRECTING_NO_CURRENT_SOURCE", mCurrentWrestler->Form->Name()));
     Write(popupTitleText, ZQXLocalization::Get("!!R29_SHARD_UPSELL_POPUP_TITLE"));
     Write(shardDescriptionText, ZQXLocalization::Get("!!R29_SHARD_DESCRIPTION"));
     Empty(wrestlerTileRoot);
