@@ -38,8 +38,7 @@ static std::string Recolored(std::string drawing, F change)
 }
 
 static constexpr const char* kSkins[] = {"#F3C6A2", "#E8AE84", "#D98F5C", "#B9744A", "#8F5636", "#6B3F2A"};
-static constexpr const char* kDarkHair = "#2B2233"; // stands out from every skin
-static constexpr const char* kHair[] = {kDarkHair, "#5B3A1E", "#8A4B22", "#C98A2E", "#E9D9A8", "#B0342C", "#9AA3B8"};
+static constexpr const char* kHair[] = {"#2B2233", "#5B3A1E", "#8A4B22", "#C98A2E", "#E9D9A8", "#B0342C", "#9AA3B8"};
 static constexpr const char* kMaskColors[] = {"#F4F7FD", "#2A2F45", "#D9363E", "#1E9AA8", "#E0568A", "#3F9A4E", "#F28C28", "#5A3E9B"};
 static constexpr const char* kOutline = "#1A1024";
 
@@ -164,7 +163,15 @@ static void DressBody(const FighterLook& look, Dice& dice, Wardrobe& parts)
 static bool StandsOut(std::string_view hair, std::string_view skin)
 {
     const Color a = Read(hair), b = Read(skin);
-    return std::hypot(a.r - b.r, a.g - b.g, a.b - b.b) > 0.3f;
+    return std::hypot(a.r - b.r, a.g - b.g, a.b - b.b) > 0.27f;
+}
+
+static const char* PickHair(Dice& dice, std::string_view skin)
+{
+    const size_t first = size_t(dice.Roll(std::size(kHair)));
+    for (size_t i = first; i < first + std::size(kHair); i++)
+        if (const char* const hair = kHair[i % std::size(kHair)]; StandsOut(hair, skin)) return hair;
+    return kHair[first];
 }
 
 // The drawing with this look's colours and clothes.
@@ -173,7 +180,7 @@ static std::string Dressed(const FighterLook& look)
     std::string drawing;
     if (!look.HasCostume() || !Content::Read(look.CostumePath(), ".svg", drawing)) Content::Read("Art/Fighter", ".svg", drawing);
     Dice dice(look.id);
-    const std::string skin = dice.Pick(kSkins), picked = dice.Pick(kHair), hair = StandsOut(picked, skin) ? picked : kDarkHair;
+    const std::string skin = dice.Pick(kSkins), hair = PickHair(dice, skin);
     const std::string cloth = look.gear.empty() ? ColorsOf(look.color).gear : look.gear;
     Dice more(look.id + " more");
     const std::string mask = more.Roll(3) == 0 ? cloth : std::string(more.Pick(kMaskColors)); // most stand out from their class
