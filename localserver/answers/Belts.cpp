@@ -209,23 +209,34 @@ void UnequipBelt(Call& call)
     call.Send(Message::EQUIP_BELT, ValueMap{{"BeltEquipped", belt["ID"]}});
 }
 
-// The first locked place opens, for the price of so many open ones. The last one also gives the belt a bonus.
+// One of those with which such belts may come.
+Value BonusFor(Call& call, const Value& belt)
+{
+    const Value generator = call.content.Row("BeltGenerator", belt["GeneratorID"].Text());
+    ValueList bonuses;
+    if (generator && generator.Contains("Bonus"))
+        for (const Value& bonus : generator["Bonus"].List())
+            if (bonus.Text() != "NONE") bonuses.push_back(bonus);
+    return bonuses.empty() ? Value("NONE") : Pick(bonuses);
+}
+
+// The first locked place opens, for the price of so many open ones, and a belt that has no bonus yet gets one.
 void UnlockSlot(Call& call)
 {
     const Value belt = FindBelt(call, call.Text("belt_id"));
     std::string opens;
-    int open = 0, locked = 0;
+    int open = 0;
     for (const auto& [slot, rune] : belt["Slots"].Map()) {
         const bool isLocked = rune.IsText() && rune.Text() == "Locked";
         if (isLocked && opens.empty()) opens = slot;
-        ++(isLocked ? locked : open);
+        if (!isLocked) ++open;
     }
     const int price = PriceIn(call.content.Row("BeltRarities", belt["Rarity"].Text()), "UnlockCost", open);
     if (opens.empty() || !call.Pay("StrapCurrency", price)) return call.Refuse(Message::UNLOCK_BELT_SLOT, Refusal::INSUFFICIENTFUNDS);
     StampChange(call);
     belt["Slots"].Set(opens, "");
-    const bool getsBonus = locked == 1 && belt["Bonus"].Text() == "NONE";
-    if (getsBonus) belt.Set("Bonus", "Bonus_WideLeather");
+    const bool getsBonus = belt["Bonus"].Text() == "NONE";
+    if (getsBonus) belt.Set("Bonus", BonusFor(call, belt));
     call.Send(
         Message::UNLOCK_BELT_SLOT, ValueMap{{"BeltID", belt["ID"]}, {"UnlockedSlot", opens}, {"Bonus", getsBonus ? belt["Bonus"] : "NONE"},
                                        {"StrapCurrency", -price}, {"TalentBoost", belt["TalentBoost"]}});

@@ -6,6 +6,7 @@
 #include "engine/scene/Find.h"
 #include "engine/system/Device.h"
 #include "engine/ui/CanvasGroup.h"
+#include "items/belts/BeltBonusData.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneBadge_R39.h"
 #include "items/belts/BeltRuneDetailPopup_R39.h"
@@ -226,6 +227,17 @@ TEST_F(RunesTest, SLOW_ARestartFindsAllOfItAndNothingIsPaidTwice)
             {"lk_belt_rune/dust_belt/", [this] { SellBelt(); }},
         },
         {Fault::NoReply, Fault::Cut});
+}
+
+// The page promises it above the price.
+TEST_F(RunesTest, TheFirstNewPlaceBringsABonus)
+{
+    ASSERT_FALSE(Belt("belt-3")->beltBonus);
+    Open("frontEnd_strap_reinforce_r48", {{"belt_item", Belt("belt-3")}});
+    Press("Buttons/Go");
+    Seconds(2);
+    ASSERT_TRUE(Belt("belt-3")->beltBonus);
+    EXPECT_EQ(TextAt("Bonus/Words"), Belt("belt-3")->beltBonus->Name());
 }
 
 TEST_F(RunesTest, TheTitleStaysWhileThePageIsExplained)
