@@ -20,13 +20,13 @@ DESCRIBE(MentorAvailableScroller_R49)
 {
     FIELDS(m_SuperstarIcon, m_SuperstarName, m_SuperstarTitle, m_MentorSSIcon, m_EquippedStatusText, m_HasMentorSection, m_BonusIcon,
         m_BonusAmountText, m_MentorAvailableStatusText, m_ScrollerController)
-    OPTIONAL_FIELDS(m_MentorHasNoEffectToBattleModeBackground)
+    OPTIONAL_FIELDS(m_MentorHasNoEffectToBattleModeBackground, m_SuperStarFrame, m_MentorSSFrameIcon)
 }
 
 void MentorAvailableScroller_R49::Populate(const Ptr<WrestlerItem>& wrestler, const Ref<ChangeMentorScreen_R49>& screen)
 {
     m_FilledWrestler = wrestler;
-    MentorSlotPrematchScreen_R49::PopulateWrestlerIcon(*wrestler, m_SuperstarIcon, nullptr);
+    MentorSlotPrematchScreen_R49::PopulateWrestlerIcon(*wrestler, m_SuperstarIcon, m_SuperStarFrame);
     Write(m_SuperstarName, wrestler->Form->Name());
     Write(m_SuperstarTitle, wrestler->Form->Title());
 
@@ -61,7 +61,7 @@ void MentorAvailableScroller_R49::ShowCurrentMentor(bool isUnlocked, bool hasCan
                                      : "!!R49_MENTOR_EQUIPPED_NO_BONUS";
     Write(m_EquippedStatusText, ZQXLocalization::Get(status));
     if (!wrestler) return;
-    MentorSlotPrematchScreen_R49::PopulateWrestlerIcon(*wrestler, m_MentorSSIcon, nullptr);
+    MentorSlotPrematchScreen_R49::PopulateWrestlerIcon(*wrestler, m_MentorSSIcon, m_MentorSSFrameIcon);
     m_BonusIcon->Show(row);
     Write(m_BonusAmountText, row ? MentorBonusIcon::AmountOf(*row) : "");
 }

@@ -21,7 +21,7 @@ public:
     void PlayEquipVFX();
 
     // Parts of the template
-    Ref<Image> m_SuperstarIcon, m_MentorSSIcon;
+    Ref<Image> m_SuperstarIcon, m_SuperStarFrame, m_MentorSSIcon, m_MentorSSFrameIcon;
     Ref<Text> m_SuperstarName, m_SuperstarTitle, m_EquippedStatusText, m_BonusAmountText, m_MentorAvailableStatusText;
     Ref<SceneObject> m_HasMentorSection, m_MentorHasNoEffectToBattleModeBackground;
     Ref<MentorBonusIcon> m_BonusIcon;

@@ -21,7 +21,7 @@ DESCRIBE(MentorCollectionController_R49)
 {
     TEMPLATE("Prefabs/frontEnd_mentor_collection_r49");
     FIELDS(mMultiScroller, statMultiScroller, mentorListGroup, mentorStatsGroup)
-    OPTIONAL_FIELDS(noMentorGroup, noDeedsGroup, descriptionText, tabs)
+    OPTIONAL_FIELDS(noMentorGroup, descriptionText, tabs)
     BUTTONS(OnClickCollection, OnClickStats)
 }
 
@@ -109,17 +109,9 @@ void MentorCollectionController_R49::PopulateData(bool keepPosition)
 
 void MentorCollectionController_R49::PopulateMentorStat()
 {
-    Switch(noDeedsGroup, false);
     if (listMentor.empty() || !mentorStatsGroup->IsActive()) return;
     FileInto(listMentorStatSection);
     const Value& stats = TrainerDataManager::Instance().MentorStats;
-    const auto hasHelped = [&](const Ptr<MentorItemData>& mentor) {
-        const Value* figures = stats.Find(mentor->wrestler->Form->GroupID());
-        return figures && figures->IsMap() && TFUtils::LoadFloat(*figures, "total_match", 0) > 0;
-    };
-    Switch(noDeedsGroup, !listMentor.Any(hasHelped));
-    for (const Ptr<MentorCollectionSectionData>& section : listMentorStatSection)
-        section->listMentor.RemoveIf([&](const Ptr<MentorItemData>& mentor) { return !hasHelped(mentor); });
     const auto addFigures = [&](List<Ptr<MultiViewScrollerData>>& rows, const List<Ptr<MentorItemData>>& mentors) {
         for (const Ptr<MentorItemData>& mentor : mentors) {
             mentor->UpdateMentorStat(stats[mentor->wrestler->Form->GroupID()]);

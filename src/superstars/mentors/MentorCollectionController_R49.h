@@ -22,7 +22,7 @@ public:
     void OnClickStats() { OnClickTab(1); }
 
     Ref<MultiViewScrollerController> mMultiScroller, statMultiScroller;
-    Ref<SceneObject> mentorListGroup, mentorStatsGroup, noMentorGroup, noDeedsGroup;
+    Ref<SceneObject> mentorListGroup, mentorStatsGroup, noMentorGroup;
     Ref<Text> descriptionText;
     Ref<UITabManager> tabs;
 

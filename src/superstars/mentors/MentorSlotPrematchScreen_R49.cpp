@@ -20,7 +20,7 @@
 DESCRIBE(MentorSlotPrematchScreen_R49)
 {
     FIELDS(m_HasBonusSection, m_NoBonusSection, m_MentorIcon, m_BonusIcon, m_BonusAmount)
-    OPTIONAL_FIELDS(m_Background)
+    OPTIONAL_FIELDS(m_Background, m_MentorFrameIcon)
     BUTTONS(OnClick)
 }
 
@@ -41,7 +41,7 @@ void MentorSlotPrematchScreen_R49::UpdateUI(const Ptr<WrestlerItem>& target, con
     const bool couldGain = !gains && !hideIfNoMentorEquipped && table.HaveEligibleMentorForPrematch(*target, lineup);
     SetActiveParentState(gains, couldGain);
     if (!gains) return;
-    if (const Ptr<WrestlerItem> wrestler = mentor->wrestler()) PopulateWrestlerIcon(*wrestler, m_MentorIcon, nullptr);
+    if (const Ptr<WrestlerItem> wrestler = mentor->wrestler()) PopulateWrestlerIcon(*wrestler, m_MentorIcon, m_MentorFrameIcon);
     m_BonusIcon->Show(row);
     Write(m_BonusAmount, MentorBonusIcon::AmountOf(*row));
 }

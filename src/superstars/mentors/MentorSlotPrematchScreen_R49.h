@@ -24,7 +24,7 @@ public:
 
     // Parts of the template
     Ref<SceneObject> m_Background, m_HasBonusSection, m_NoBonusSection;
-    Ref<Image> m_MentorIcon;
+    Ref<Image> m_MentorIcon, m_MentorFrameIcon;
     Ref<MentorBonusIcon> m_BonusIcon;
     Ref<Text> m_BonusAmount;
 

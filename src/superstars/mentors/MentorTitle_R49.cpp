@@ -2,9 +2,11 @@
 
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/BuffData.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Animator.h"
+#include "engine/core/Text.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
@@ -19,6 +21,7 @@
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
+#include "superstars/trainers/EntouragePreview.h"
 #include "superstars/trainers/GlobalMentorDeeplinkData.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -26,8 +29,18 @@
 DESCRIBE(MentorTitle_R49)
 {
     FIELDS(mTile, lbBuff, buffIcon, getButton, findGroup, avaiableGroup, avaiableText, selectedGroup, currentGroup)
-    OPTIONAL_FIELDS(mentorName, iconGem, equipedBeltGroup, inuseBadgeGroup, breakBadgeGroup, animator)
+    OPTIONAL_FIELDS(mentorName, lbTraining, iconGem, equipedBeltGroup, inuseBadgeGroup, breakBadgeGroup, animator)
     BUTTONS(OnClickTile, OnClickFind, OnClickViewButton, OnClickGetNow)
+}
+
+// What he makes better besides his bonus: by this, mentors of equal bonuses differ.
+static std::string TrainingOf(const MentorItemData& mentor)
+{
+    const std::string bonus = mentor.trainerData ? New<BuffData>(*mentor.trainerData)->Desc : "";
+    List<std::string> lines;
+    for (const Ptr<BuffData>& buff : EntouragePreview::BuffsOf({mentor.wrestler}))
+        if (buff->Desc != bonus) lines.Add(buff->Desc);
+    return JoinTexts(lines, "\n");
 }
 
 void MentorTitle_R49::Populate(const Ptr<MentorItemData>& mentor, Callback<> recruited, TileCallback selected)
@@ -52,6 +65,7 @@ void MentorTitle_R49::Populate(const Ptr<MentorItemData>& mentor, Callback<> rec
     Write(lbBuff, MentorBonusIcon::AmountOf(*mentor));
     lbBuff->SetColor(isOwned ? Color::FromBytes(255, 208, 96) : Color::FromBytes(174, 189, 218));
     buffIcon->Show(mentor->trainerData);
+    Write(lbTraining, TrainingOf(*mentor));
 
     const GemType gem = mentor->trainerData ? mentor->trainerData->classGemType() : GemType::Rainbow; // whom he can mentor
     const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();

@@ -29,7 +29,7 @@ public:
 
     // Parts of the template
     Ref<WrestlerTileScript> mTile;
-    Ref<Text> mentorName, lbBuff, avaiableText;
+    Ref<Text> mentorName, lbBuff, lbTraining, avaiableText;
     Ref<MentorBonusIcon> buffIcon;
     Ref<Image> iconGem;
     Ref<SceneObject> equipedBeltGroup, inuseBadgeGroup, breakBadgeGroup, currentGroup, selectedGroup, getButton, findGroup, avaiableGroup;

@@ -107,6 +107,7 @@ void RosterSuperstarMentorTileController::ShowMentor()
     if (!mentorItem) return;
     if (!mTile) mTile = Instantiate(wrestlerTilePrefab, WrestlerTileRoot)->GetComponent<WrestlerTileScript>();
     mTile->Populate(mentorItem);
+    mTile->SetLevelGroup(false);
     mTile->SetTalentGroup(true);
     mTile->SetButtonInteractability(false);
     mTile->SetWrestlerStatusGroup(false);
@@ -156,7 +157,12 @@ void RosterSuperstarMentorTileController::Manage()
 }
 void RosterSuperstarMentorTileController::Equip(bool isFirst)
 {
-    EquipMentorController_R49::ShowEquipMentor(wrestlerItem, isFirst, Bind(this, &RosterSuperstarMentorTileController::ShowMentor));
+    EquipMentorController_R49::ShowEquipMentor(wrestlerItem, isFirst, Bind(this, &RosterSuperstarMentorTileController::OnMentorChanged));
+}
+void RosterSuperstarMentorTileController::OnMentorChanged()
+{
+    ShowMentor();
+    if (rosterSuperstar) rosterSuperstar->OnTrainerSet();
 }
 
 void RosterSuperstarMentorTileController::AskToRemove()
@@ -174,7 +180,7 @@ void RosterSuperstarMentorTileController::Remove()
             PlayTween(self.dismissTween, Bind(&self, [](RosterSuperstarMentorTileController& tile) {
                 tile.WrestlerTileRoot->GetTransform().SetLocalScale({1, 1, 1}); // for the next one
                 tile.ShowState(State::Unlock);
-                tile.ShowMentor();
+                tile.OnMentorChanged();
             }));
         }));
 }

@@ -35,6 +35,7 @@ public:
 private:
     void ShowState(State state);
     void ShowMentor();
+    void OnMentorChanged(); // the figures below count him, too
     Routine Unlock();
     void ShowRequiredStars();
     void OpenMenu();
