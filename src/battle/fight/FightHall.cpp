@@ -16,7 +16,7 @@
 
 #include <numbers>
 
-DESCRIBE(FightHall) { FIELDS(hasWall) }
+DESCRIBE(FightHall) { FIELDS(hasWall, lights, haze, beams) }
 DESCRIBE(FightBackdrop) {}
 DESCRIBE(FightHallPicture)
 {
@@ -46,21 +46,22 @@ struct HallPainter {
     }
     void Band(Vector3 from, Vector3 to, float width, const Color& color) { world.AddLine(at + from, at + to, width, color, color, width); }
 
-    void Wall();
-    void Crowd();
-    void Beam(float x);
+    void Wall(const Color& lights);
+    void Crowd(const Color& haze, const Color& beams);
+    void Beam(float x, const Color& color);
     void Floor();
     void Ropes();
 };
 }
 
-void HallPainter::Wall()
+void HallPainter::Wall(const Color& lights)
 {
-    Quad(Atlas::White(), {-14, -2.5f, 9}, {-14, 9, 9}, {14, 9, 9}, {14, -2.5f, 9}, {0.13f, 0.19f, 0.38f, 1});
-    Picture(Shape("Glow"), {0, 1.6f, 8.5f}, {14, 7}, {0.33f, 0.47f, 0.85f, 0.75f});
+    const Color dark = lights * Color{0.4f, 0.4f, 0.45f, 1};
+    Quad(Atlas::White(), {-14, -2.5f, 9}, {-14, 9, 9}, {14, 9, 9}, {14, -2.5f, 9}, dark);
+    Picture(Shape("Glow"), {0, 1.6f, 8.5f}, {14, 7}, lights * Color{1, 1, 1, 0.75f});
 }
 
-void HallPainter::Crowd()
+void HallPainter::Crowd(const Color& haze, const Color& beams)
 {
     static const Ptr<Texture> crowd = As<Texture>(Content::Find("Texture", "Art/Crowd"));
     if (crowd) {
@@ -68,11 +69,12 @@ void HallPainter::Crowd()
         for (float x : {-10.4f, -5.2f, 0.0f, 5.2f, 10.4f})
             Quad(people, {x - 2.61f, -0.9f, 8}, {x - 2.61f, 1.75f, 8}, {x + 2.61f, 1.75f, 8}, {x + 2.61f, -0.9f, 8}, {0.8f, 0.85f, 1, 1});
     }
-    for (float x : {-4.4f, -2.0f, 2.0f, 4.4f}) Beam(x);
+    if (haze.a > 0) Quad(Atlas::White(), {-14, -0.9f, 7.9f}, {-14, 9, 7.9f}, {14, 9, 7.9f}, {14, -0.9f, 7.9f}, haze);
+    for (float x : {-4.4f, -2.0f, 2.0f, 4.4f}) Beam(x, beams);
 }
 
 // It widens downwards. In one piece its picture would have a crease from corner to corner.
-void HallPainter::Beam(float x)
+void HallPainter::Beam(float x, const Color& color)
 {
     constexpr int kStrips = 8;
     const CardArea beam = Shape("Beam");
@@ -82,7 +84,7 @@ void HallPainter::Beam(float x)
     for (int i = 0; i < kStrips; ++i) {
         const float low = float(i) / kStrips, high = float(i + 1) / kStrips;
         const CardArea strip{beam.page, beam.At({0, low}), beam.At({1, high})};
-        Quad(strip, edge(low, -1), edge(high, -1), edge(high, 1), edge(low, 1), {1, 0.93f, 0.75f, 0.22f});
+        Quad(strip, edge(low, -1), edge(high, -1), edge(high, 1), edge(low, 1), color);
     }
 }
 
@@ -126,8 +128,8 @@ void HallPainter::Ropes()
 void FightHall::Draw(WorldMesh& world) const
 {
     HallPainter hall{world, GetTransform().GetPosition()};
-    if (hasWall) hall.Wall();
-    hall.Crowd();
+    if (hasWall) hall.Wall(lights);
+    hall.Crowd(haze, beams);
     hall.Floor();
     hall.Ropes();
 }
@@ -149,8 +151,13 @@ static constexpr float kAboveRopes = 1.35f; // where only the crowd's heads are 
 void FightHallPicture::OnCreated()
 {
     if (!eye) return;
+    const auto lightsOf = [](const FightHallPicture& picture) {
+        const Ref<FightHall> hall = picture.GetComponentBelow<FightHall>(Inactive::Include);
+        return hall ? hall->lights : Color();
+    };
     for (const Ref<FightHallPicture>& other : FindEvery<FightHallPicture>()) { // of a second stage in the same hall
         if (other == this || !other->m_picture || other->middle != middle || other->half != half) continue;
+        if (lightsOf(*other) != lightsOf(*this)) continue;
         m_picture = other->m_picture;
         return eye->SetComponentEnabled(false);
     }

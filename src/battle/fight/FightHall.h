@@ -10,6 +10,7 @@ public:
     Bounds GetLocalBounds() const override { return {{0, 1, 0}, {8, 3, 1}}; }
 
     bool hasWall = true; // behind the crowd; otherwise what stands there is seen
+    Color lights{0.33f, 0.47f, 0.85f, 1}, haze{0, 0, 0, 0}, beams{1, 0.93f, 0.75f, 0.22f}; // on the wall, over the crowd, from above
 
 protected:
     void Draw(WorldMesh& world) const override;
