@@ -4,16 +4,24 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/EngineExtensions.h"
 #include "core/OptionalFields.h"
+#include "data/MiscParams.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/room/VipRoomPopupController.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "store/vip/SubscriptionPrivilegeData.h"
+#include "superstars/figures/FigurePicture.h"
+#include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/AbilityData.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
@@ -21,11 +29,12 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(SubsJQVSPreviewTile)
 {
-    FIELDS(mStarsHolder, mWrestlerImg)
+    FIELDS(mStarsHolder, mWrestlerImg, figure, superstarName, superstarTitle, talent, moves)
     BUTTONS(OnClick)
 }
 DESCRIBE(SubscriptionViewAllJQVS)
@@ -37,11 +46,30 @@ static const ScreenFacts s_facts(SubscriptionViewAllJQVS::prefabName, {.barWhenL
 
 // ---- The tile
 
+// His first moves, each with what it does.
+static std::string DescribeMoves(WrestlerItem& superstar)
+{
+    constexpr size_t kMoves = 3;
+    List<std::string> lines;
+    for (const WrestlerItem::AbilityResult& found : superstar.GetAllAbilities(MiscParams::Instance().AbilityRevealRarityMax)) {
+        if (!found.ability || !found.ability->Form || lines.size() == kMoves) continue;
+        const AbilityData& row = *found.ability->Form;
+        lines.Add(Format("<color=#{0}>{1}:</color> {2}", EngineExtensions::ToHexString(row.GetNameColor()), row.Name(),
+            found.ability->GetParsedDescription(/*ignoreBuffsForSecondEffect=*/true)));
+    }
+    return JoinTexts(lines, "\n");
+}
+
 void SubsJQVSPreviewTile::Populate(const Ref<SubscriptionViewAllJQVS>& gallery, const Ptr<WrestlerItem>& superstar, int place)
 {
     mSubsViewAllJQVS = gallery;
     index = place;
     WrestlerTileScript::SetRarityStars(superstar, mStarsHolder->Children());
+    figure->SetLook(FighterLook::Of(*superstar));
+    Write(superstarName, superstar->Form->Name());
+    Write(superstarTitle, superstar->Form->Title());
+    Write(talent, Grouped(New<WrestlerItem>(superstar->Form, 0)->MaxOutWrestler()));
+    Write(moves, DescribeMoves(*superstar));
     PosterDataManager& posters = PosterDataManager::Instance();
     Ptr<PosterData> poster = posters.GetPoster(superstar->Form->ID);
     if (!poster) poster = posters.GetMostRarePoster(superstar->Form->GroupID()); // whoever has evolved has none of his own

@@ -3,8 +3,10 @@
 #include "ui/stack/UIScreen.h"
 
 class AudioSource;
+class FigurePicture;
 class Image;
 class SubscriptionViewAllJQVS;
+class Text;
 class WrestlerItem;
 
 // A superstar of the gallery.
@@ -22,6 +24,8 @@ private:
     // ---- Template
     Ref<SceneObject> mStarsHolder;
     Ref<Image> mWrestlerImg;
+    Ref<FigurePicture> figure;
+    Ref<Text> superstarName, superstarTitle, talent, moves;
 };
 
 // The superstars who only come with subscriptions. A tap shows one of them in full, and his screen leads on to the others.
