@@ -22,6 +22,7 @@
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/stage/WrestlerScreenFadeController.h"
 #include "superstars/trainers/BreakTrainerController_R45.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/Tell.h"
@@ -71,6 +72,8 @@ void BeltInventoryController_R39::Back()
     const Ref<RosterSuperstarHubController> hub = FindOnStack<RosterSuperstarHubController>();
     const bool isFromPage = bool(FindOnStack<StrapInfoController_R48>());
     if (worn && !isFromPage) {
+        // The superstar's own page comes to the front for a moment: his bright ring would flash.
+        if (const auto curtain = WrestlerScreenFadeController::Instance(); hub && curtain) curtain->ShowBlackFade(nullptr, false, 0.05f);
         closeScreenCallback = [worn, hub, wearer = currentWrestler] {
             if (hub && hub->isSSTitlesActive) hub->OnCloseTitlesScreen();
             UIManager::Instance()->QueuePush(

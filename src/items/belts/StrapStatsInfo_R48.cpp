@@ -36,9 +36,8 @@ DESCRIBE(StrapAndSetBonus_R48) { FIELDS(itemTemplate, parent) }
 
 void StrapStatsItem_R48::SetStatsValue(float percent, float flat)
 {
-    Switch(Ref(this), percent != 0 || flat != 0);
     const auto show = [this](const Ref<Text>& text, float value, BuffParamType type) {
-        Write(text, value == 0 ? "" : BuffRuneEffectData::ParseEffectValueToStr(value, type, /*withPlus=*/true, /*withPercent=*/true));
+        Write(text, BuffRuneEffectData::ParseEffectValueToStr(value, type, /*withPlus=*/true, /*withPercent=*/true));
         text->SetColor(value > 0 ? greenColor : greyColor);
     };
     show(percentValue, percent, BuffParamType::Percent);
@@ -146,14 +145,11 @@ void StrapStatsInfo_R48::Populate(const BeltItem_R39& belt)
 
 void StrapStatsInfo_R48::UpdateStatsValue(const BuffList& buffs)
 {
-    bool doesSomething = false;
     for (const Line& line : kLines) {
         const Ref<StrapStatsItem_R48>& item = this->*line.item;
         Write(item->label, ZQXLocalization::Get(line.name));
         item->SetStatsValue(SumOf(line, buffs, BuffParamType::Percent), SumOf(line, buffs, BuffParamType::Absolute));
-        doesSomething |= item->GetObject().IsActiveItself();
     }
-    Switch(Ref(this), doesSomething);
 }
 
 // ---- The bonuses
