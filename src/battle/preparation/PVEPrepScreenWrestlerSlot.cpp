@@ -67,7 +67,7 @@ void PVEPrepScreenWrestlerSlot::Populate(Ptr<WrestlerItem> wrestler, bool isOppo
     if (healthInfo) {
         healthInfo->isOpponent = isOpponent;
         healthInfo->Populate(wrestler);
-        Switch(healthInfo, !isOpponent);
+        Switch(healthInfo, !isOpponent && SlotMode != WrestlerSlotMode::DefensiveSS); // a defence fights in full health
     }
     const std::string required = wrestler || isOpponent ? "" : LineUp::WhoMayStand(index);
     Switch(requiredGroup, !required.empty());

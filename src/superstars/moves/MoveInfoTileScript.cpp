@@ -84,9 +84,10 @@ Ptr<AbilityItem> MoveInfoTileScript::GetAbility() const { return cell ? cell->ab
 void MoveInfoTileScript::ShowProgress(const AbilityItem* move)
 {
     if (!UpgradeProgress) return;
-    const int steps = move ? move->Form->MaxLevel() - 1 : 0;
-    Switch(UpgradeProgress->GetObject().GetParent(), steps > 0);
-    if (steps > 0) UpgradeProgress->SetFillAmount(float(move->StoredLevel() - 1) / float(steps));
+    Switch(UpgradeProgress->GetObject().GetParent(), bool(move));
+    if (!move) return;
+    const int steps = move->Form->MaxLevel() - 1;
+    UpgradeProgress->SetFillAmount(steps > 0 ? float(move->StoredLevel() - 1) / float(steps) : 1);
 }
 
 static std::string NameWithLevel(const AbilityItem& move, int level)

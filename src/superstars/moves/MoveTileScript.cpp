@@ -30,7 +30,8 @@ DESCRIBE(MoveTileScript)
 {
     FIELDS(CardType, MoveImage, MoveIcon, mAbilityIcon, MoveNumber, LockedGroup, MoveLockedText, MoveLevelObj, MoveLevelText,
         MaxLevelBannerObj, UpgradeAvailableGroup, clickSound)
-    OPTIONAL_FIELDS(LevelupVfxTemplate, LevelupVfxRoot, CardFrame, MoveName)
+    OPTIONAL_FIELDS(LevelupVfxTemplate, LevelupVfxRoot, CardFrame, MoveName, LockAchievedGroup, LockLearnedGroup, EquippedGroup,
+        UnEquippedGroup, EquippedSlot, BattleReadyGroup, BattleCardSelectedGroup, NotAvailableGroup, HighlightObjs)
     BUTTONS(OnClickTile)
 }
 
@@ -103,9 +104,11 @@ void MoveTileScript::LoadCardSprites(const AbilityData& row)
 void MoveTileScript::RefreshOverlay()
 {
     Switch(MoveLevelObj, false);
-    if (CardType == MoveCardType::BattleCard) return;
+    if (CardType == MoveCardType::BattleCard) return RefreshBattleCard();
+    for (const Ref<SceneObject>& part : {LockAchievedGroup, LockLearnedGroup}) Switch(part, false);
+    for (const Ref<SceneObject>& part : HighlightObjs) Switch(part, false);
     switch (CardType) {
-    case MoveCardType::Equip: Switch(UpgradeAvailableGroup, false); break;
+    case MoveCardType::Equip: RefreshEquip(); break;
     case MoveCardType::Innate: RefreshInnate(); break;
     case MoveCardType::DisplayOnly:
         Switch(UpgradeAvailableGroup, false);
@@ -120,6 +123,26 @@ void MoveTileScript::RefreshOverlay()
     }
 }
 
+void MoveTileScript::RefreshBattleCard()
+{
+    Switch(NotAvailableGroup, !Ability);
+    Switch(BattleReadyGroup, Ability && Ability->CanBeUsed());
+    const Ref<BattleHudControllerUI_R50>& hud = BattleHudControllerUI_R50::Instance();
+    SetSelectedStatus(hud && hud->mSelectedSlot == Slot);
+}
+
+void MoveTileScript::SetSelectedStatus(bool selected) { Switch(BattleCardSelectedGroup, selected); }
+
+void MoveTileScript::RefreshEquip()
+{
+    const int place = AItem && Wrestler ? Resources().GetEquipedSlotForCard(AItem, Wrestler) : -1;
+    Write(EquippedSlot, place < 0 ? "" : Grouped(place + 1));
+    Switch(EquippedGroup, place >= 0);
+    Switch(UnEquippedGroup, place < 0 && Wrestler && Resources().GetAvailableSlot(Wrestler) < 0);
+    Switch(LockAchievedGroup, AItem && Wrestler && !Wrestler->IsInnateCardUnlocked(*AItem));
+    Switch(UpgradeAvailableGroup, false);
+}
+
 // A poster of his trains it; so do several lesser ones that can be swapped for such a poster.
 void MoveTileScript::RefreshInnate()
 {
@@ -130,6 +153,8 @@ void MoveTileScript::RefreshInnate()
     const bool canTrain = poster && (Resources().GetPosterCount(poster) >= 1 || FindLowPostersToSwap(*poster).Count() > kSwappable);
     ShowLevelMax(isAtMax);
     Switch(UpgradeAvailableGroup, canTrain && isUnlocked && !isAtMax);
+    Switch(LockAchievedGroup, !isUnlocked);
+    for (const Ref<SceneObject>& part : {EquippedGroup, UnEquippedGroup}) Switch(part, false);
 }
 
 void MoveTileScript::ShowLevel(bool shown, int level)

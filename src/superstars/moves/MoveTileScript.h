@@ -31,6 +31,7 @@ public:
     void ShowUpgradeReady(bool shown);
     void SetLockedGroup(bool locked);
     void SetLockedText(const std::string& text);
+    void SetSelectedStatus(bool selected); // of a card in a battle
     void SetOnClickCallback(OnClickDelegate callback) { OnClickRefresh = std::move(callback); }
 
     void EquipCard(int slot);
@@ -56,11 +57,17 @@ public:
     Ref<Image> MoveImage, MoveIcon, CardFrame, mAbilityIcon;
     Ref<Text> MoveName, MoveNumber, MoveLockedText, MoveLevelText;
     Ref<SceneObject> LockedGroup, UpgradeAvailableGroup, MoveLevelObj, MaxLevelBannerObj;
+    Ref<SceneObject> LockAchievedGroup, LockLearnedGroup, EquippedGroup, UnEquippedGroup; // what may be put on
+    Ref<Text> EquippedSlot;
+    Ref<SceneObject> BattleReadyGroup, BattleCardSelectedGroup, NotAvailableGroup; // in battles
+    List<Ref<SceneObject>> HighlightObjs;
     Ref<SceneObject> LevelupVfxTemplate, LevelupVfxRoot;
     Ptr<AudioClip> clickSound;
     OnClickDelegate OnPointerEnterCallback, OnPointerExitCallback, OnClickRefresh;
 
 private:
     void ShowCost(int cost);
+    void RefreshBattleCard();
+    void RefreshEquip();
     void RefreshInnate();
 };

@@ -272,9 +272,17 @@ void RosterSuperstarMoveUpgradeController::onMoveUpgradeCallBack(bool success)
     Report(ssSpent, colorSpent);
 }
 
+static Routine CheerForAWhile(Ref<FigurePicture> figure)
+{
+    constexpr double kCheer = 2.5;
+    figure->Play("Cheer");
+    co_await Seconds(kCheer);
+    if (figure) figure->Play("Stand");
+}
+
 void RosterSuperstarMoveUpgradeController::Celebrate()
 {
-    if (figure) figure->Play("Cheer");
+    if (figure) figure->StartRoutine(CheerForAWhile(figure));
     if (MoveInfoTile->MoveTile()) MoveInfoTile->MoveTile()->StartLevelupVfx(mCurrentLevel, AbilityItem::GetAbilityLevelCap(*mWrestler));
     PlaySound(UpgradeSound);
 }
