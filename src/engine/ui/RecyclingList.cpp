@@ -188,7 +188,8 @@ Ref<RecyclingCell> RecyclingList::GetCell(const Ref<RecyclingCell>& cellTemplate
 {
     if (!cellTemplate) return nullptr;
     m_idle.RemoveIf([](const Ref<RecyclingCell>& cell) { return !cell; });
-    int idle = m_idle.FindIndex([&](const Ref<RecyclingCell>& cell) { return cell->m_template == cellTemplate; });
+    int idle = m_idle.Count() - 1; // the last that went, see RecycleAll
+    while (idle >= 0 && m_idle[size_t(idle)]->m_template != cellTemplate) --idle;
     if (idle >= 0) {
         Ref<RecyclingCell> cell = m_idle[size_t(idle)];
         m_idle.RemoveAt(size_t(idle));
@@ -286,10 +287,11 @@ void RecyclingList::Recycle(const Ref<RecyclingCell>& cell)
     cellViewVisibilityChanged(cell);
 }
 
+// The last row first: so each row gets its own cell back, whose pictures need not be loaded again.
 void RecyclingList::RecycleAll()
 {
-    List<Ref<RecyclingCell>> cells = std::exchange(m_cells, {});
-    for (const Ref<RecyclingCell>& cell : cells) Recycle(cell);
+    const List<Ref<RecyclingCell>> cells = std::exchange(m_cells, {});
+    for (size_t i = cells.size(); i-- > 0;) Recycle(cells[i]);
 }
 
 void RecyclingList::Refresh()

@@ -80,14 +80,14 @@ Routine FlagInfoController::UpdateTimeEquip()
 {
     for (;; co_await Seconds(1)) {
         ShowEquipTime();
-        if (flagUI->GetFlagTimeLeftSeconds() < 1 && !FlagManager::IsTaught()) break;
+        if (flagUI->GetFlagEquipTimeLeftSeconds() < 1) break;
     }
     Switch(timerEquipGroup, false);
 }
 
 void FlagInfoController::ShowEquipTime()
 {
-    const int seconds = flagUI->GetFlagEquipTimeLeftSeconds();
+    const int seconds = std::max(flagUI->GetFlagEquipTimeLeftSeconds(), 0);
     const float whole = float(userFlagData->flagData->durationMinutes) * 60;
     Write(timeTextEquip, PlayerInfoScript::BuildSeasonDaysString(seconds));
     const Ref<Image>& bar = flagUI->isEquipped ? activeEquipProgress : deactiveEquipProgress;

@@ -59,8 +59,6 @@ void FlagSlotTileScript::ResetUI()
 {
     for (const Ref<SceneObject>& part : {unlockVFX, lockedArea, emptyArea, equipedArea, unlockButton, costArea}) Switch(part, false);
     Switch(levelArea, false);
-    Empty(equipedArea);
-    equipedFlagScript = nullptr;
     if (emptyLabel) emptyLabel->GetTransform().SetLocalScale({1, 1, 1});
     for (const Ref<UITweenController>& tween : {unlockableTween, unlockTween})
         if (tween) tween->StopAndReset();
@@ -70,6 +68,10 @@ void FlagSlotTileScript::SetFlagSlotState(FlagSlotState state)
 {
     currState = state;
     ResetUI();
+    if (state != FlagSlotState::Equiped) { // a flag that stays keeps its tile, and so its picture
+        Empty(equipedArea);
+        equipedFlagScript = nullptr;
+    }
     const FlagSlotData& row = *flagSlotUI->flagSlot->flagSlotData;
     Switch(lockedArea, state == FlagSlotState::LockByCurrency);
     switch (state) {
@@ -91,7 +93,7 @@ void FlagSlotTileScript::SetFlagSlotState(FlagSlotState state)
 void FlagSlotTileScript::ShowFlag()
 {
     Switch(equipedArea, true);
-    equipedFlagScript = Instantiate(flagTilePrefab, equipedArea)->GetComponent<FlagTileScript>();
+    if (!equipedFlagScript) equipedFlagScript = Instantiate(flagTilePrefab, equipedArea)->GetComponent<FlagTileScript>();
     equipedFlagScript->Populate(
         New<FlagUI>(flagSlotUI->flagSlot->equippedFlag, true, true), flagManager, flagSlotUI, nullptr, false, flagSlotMainController);
 }

@@ -14,6 +14,7 @@
 #include "items/posters/MomentPosterInventoryController_R57.h"
 #include "net/TFServerOp.h"
 #include "ui/effects/VFXManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -99,7 +100,11 @@ void ConvertTokenToCoinPopupUIController_r57::OnClickOK()
     const Value tokens = ValueMap();
     for (const Info& entry : listMomentTokenConverts) tokens.Set(entry.Currency->ID, AmountOf(*entry.Currency));
     Multiplayer::ConvertMomentTokenToCoin(tokens, Bind(this, &ConvertTokenToCoinPopupUIController_r57::OnConverted))
-        ->IfLost(Bind(this, [](ConvertTokenToCoinPopupUIController_r57& self, bool) { self.m_isSent = false; }))
+        ->IfLost(Bind(this,
+            [](ConvertTokenToCoinPopupUIController_r57& self, bool) {
+                self.m_isSent = false;
+                Toast("!!SERVER_RESPONSE_COMMON");
+            }))
         ->Execute();
 }
 

@@ -263,10 +263,14 @@ void LevelUpTabController_R57::OnClickLevelUp()
     const Value shards = ValueMap();
     for (const auto& [id, amount] : m_plan.ShardsByID()) shards.Set(id, amount);
     m_isSent = true; // until the tab is filled again
+    ShowAsUseful(levelUpButton, false);
     Multiplayer::ExecuteWithBlocking(Multiplayer::LevelUpMomentPoster(
         momentPosterItem->ID, shards, Bind(this, [](LevelUpTabController_R57& self, bool success, const Value&) {
             if (success) PlaySound(self.levelUpSound);
-            else self.m_isSent = false;
+            else {
+                self.m_isSent = false;
+                self.UpdateStateButton();
+            }
         }))->AlsoIfLost());
 }
 

@@ -33,7 +33,8 @@ void MomentPosterEvolveTabController::Populate(const Ptr<MomentPosterItem>& post
 
     const Ptr<MomentPosterItem> next = poster->NexRarityMomentPosterItem();
     m_next->Populate(next, nullptr, MomentPosterTileMode::EvolveTab);
-    Write(minimumText, ZQXLocalization::Fill("!!R57_EVOLVE_TAB_MIN_SS_REQUIRE", poster->NumberWrestlerRequire(), next->Rarity));
+    Write(minimumText, ZQXLocalization::Fill("!!R57_EVOLVE_TAB_MIN_SS_REQUIRE", poster->NumberWrestlerRequire(), next->Rarity,
+                           WrestlerDataManager::TierRarityToString(next->TierRarityIntRequire())));
     ShowSuperstars(*next);
 }
 

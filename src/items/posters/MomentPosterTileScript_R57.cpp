@@ -19,6 +19,7 @@
 #include "ui/BadgeScript_R51.h"
 #include "ui/effects/VFXManager.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -246,7 +247,13 @@ void MomentPosterTileScript_R57::OnClickUnlock()
     isRequestingServer = true;
     PlayerInfoScript::Resources().shouldCheckAutoConvertMomentToken = true;
     m_unlockingID = momentPosterItem->ID;
-    Multiplayer::UnlockMomentPoster(m_unlockingID, Bind(this, &MomentPosterTileScript_R57::OnUnlockAnswered))->AlsoIfLost()->Execute();
+    Multiplayer::UnlockMomentPoster(m_unlockingID, Bind(this, &MomentPosterTileScript_R57::OnUnlockAnswered))
+        ->IfLost(Bind(this,
+            [](MomentPosterTileScript_R57& self, bool) {
+                Toast("!!SERVER_RESPONSE_COMMON");
+                self.OnUnlockAnswered(false, {});
+            }))
+        ->Execute();
 }
 
 // The server's message has unlocked the poster by now. It is looked up again, since a new list may have replaced it meanwhile.

@@ -257,13 +257,13 @@ void RosterSuperstarHubController::CountShardsDown(int before, int after)
 }
 
 // He has been recruited: what that took runs out of the bar.
-void RosterSuperstarHubController::CountRecruitShardsDown()
+void RosterSuperstarHubController::CountRecruitShardsDown(int before)
 {
-    const float needed = float(mCurrentWrestler->GetAmountOfShardToFuseOrRecruit()), held = float(mCurrentWrestler->GetAmountOfShard());
-    if (needed <= 0) return;
-    Tween::Number(held + needed, held, kCountDown, Bind(this, [held, needed](RosterSuperstarHubController& self, float now) {
+    const float start = float(before), end = float(mCurrentWrestler->GetAmountOfShard());
+    if (start <= end) return; // a poster has brought him
+    Tween::Number(start, end, kCountDown, Bind(this, [start, end](RosterSuperstarHubController& self, float now) {
         self.recruitShradProgressBar->SetText(Grouped(int(now)));
-        self.recruitShradProgressBar->SetFillAmount((now - held) / needed);
+        self.recruitShradProgressBar->SetFillAmount((now - end) / (start - end));
     }));
 }
 

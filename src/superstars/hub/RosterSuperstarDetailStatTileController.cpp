@@ -17,7 +17,7 @@
 DESCRIBE(RosterSuperstarDetailStatTileController)
 {
     FIELDS(icon, title, value, deltaValueColor, animValueHueMin, animValueHueMax, infoButton, outOfSight)
-    OPTIONAL_FIELDS(pulseGreenTween, shootArrowsTween)
+    OPTIONAL_FIELDS(ObjEffect, pulseGreenTween, shootArrowsTween)
     BUTTONS(OnClickInfo)
 }
 
@@ -32,6 +32,7 @@ void RosterSuperstarDetailStatTileController::OnCreated() { deltaValueColorHex =
 void RosterSuperstarDetailStatTileController::Populate(Look look, int shown, int delta)
 {
     animateValueRoutine.Stop();
+    Switch(ObjEffect, false);
     animValueColorHex = HexOf(HSVColorUtility::HSVToRGB(
         Random::Between(animValueHueMin, animValueHueMax), Random::Between(0.83f, 0.89f), Random::Between(0.85f, 0.91f)));
     icon->SetSprite(look.icon);
@@ -57,6 +58,7 @@ void RosterSuperstarDetailStatTileController::AnimateOriginalValue(
     Look look, int from, int to, Callback<> done, float duration, const Ref<RosterSuperstarDetailStatTileController>& positionCheck)
 {
     Populate(std::move(look), from, to - from);
+    Switch(ObjEffect, from < to);
     Start(from, to, std::move(done), duration, positionCheck);
 }
 
@@ -95,6 +97,7 @@ Routine RosterSuperstarDetailStatTileController::CountUp(
         SetValue(int(std::floor(current)), int(std::ceil(float(to) - current)), true);
     }
     SetValue(to, 0);
+    Switch(ObjEffect, false);
     if (positionCheck && positionCheck->GetObject().GetTransform().GetPosition().y > outOfSight) {
         if (pulseGreenTween) pulseGreenTween->StopAndReset();
     } else {

@@ -45,6 +45,7 @@ public:
     float animValueHueMin = 0, animValueHueMax = 1; // of the number while it counts
     float outOfSight = 6;                           // height in the world from which the tile has been scrolled away
     Ref<SceneObject> infoButton;
+    Ref<SceneObject> ObjEffect; // while the figure counts up
     Ref<UITweenController> pulseGreenTween, shootArrowsTween;
 
 private:

@@ -507,6 +507,8 @@ void RosterSuperstarHubController::OnTabChangeStart()
     const std::string page = tabManager->activeTabTemplateName();
     const Ref<Transform> pages = tabManager->tabScreenParent;
     if (!page.empty() && isSSTitlesActive) OnCloseTitlesScreen(); // it would wait below the page for the next way back
+    if (!page.empty()) Switch(aloneCover, false);                 // its tap would bring back what belongs below the page
+    else if (!mShowInfoUI && !mShowSkinUI) ToggleInfoUI(true);
     if (!page.empty() && !isTrayShown) {
         isTrayShown = true;
         PlayTween(ShowMenuTray);

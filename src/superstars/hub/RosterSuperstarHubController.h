@@ -115,7 +115,7 @@ public:
     Vector3 PosterSpawnPos() const; // where a poster begins to fly
     Routine FinishEvoEnhanceSequence();
     void OnRecruitByShardSuccess();
-    void CountRecruitShardsDown();
+    void CountRecruitShardsDown(int before);
 
     // ---- HubOffers: what can be bought or won for the superstar
     void UpdateTriggerPointOffers();

@@ -1,6 +1,8 @@
 #include "superstars/hub/RosterSuperstarTokensRequirementController.h"
 
 #include "analytics/PaymentFunnel.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/inventory/InventoryTileScript.h"
 #include "app/profile/LKResourceData.h"
@@ -33,8 +35,8 @@ DESCRIBE(RosterSuperstarTokensRequirementController)
     TEMPLATE("Prefabs/frontEnd_ss_token_requirement");
     FIELDS(tileToken, TokenGrid_Root, Upsell_Tile_Root, trainersTokenStuffs, shardStuffs, gachaStuffs, mCurrencyStuff, wrestlerTilePrefab,
         wrestlerTileRoot, NotAvailText, popupTitleText, shardDescriptionText, mCurrencyTokenDescLbl, tokenName, tokenDesc, redirectList,
-        HideListTween, ShowListTween, gachaTokenTile, currencyTile)
-    BUTTONS(CloseScreen)
+        HideListTween, ShowListTween, gachaTokenTile, currencyTile, lootButton)
+    BUTTONS(CloseScreen, OnClickLoot)
 }
 
 Routine Screen::PushRoutine(Ptr<ScreenInfo> info)
@@ -193,7 +195,14 @@ void Screen::PopulateDeepLinks(const std::string& itemID)
 void Screen::ShowList(int rows)
 {
     Switch(NotAvailText, rows == 0);
+    Switch(lootButton, rows == 0 && shardStuffs->IsActiveItself()); // where its words lead
     ShowListTween->PlayWithCallback(Bind(this, [](Screen& self) { self.redirectList->UpdateScrollerEnableStatus(); }));
+}
+
+void Screen::OnClickLoot()
+{
+    CloseScreen();
+    BottomMenuController::Instance()->OnClickButton(MenuType::Gacha);
 }
 
 // ---- A bag that holds the token

@@ -35,6 +35,7 @@ public:
     void OnFocus() override;
     void CloseScreen() override;
     void OnClickToken(Ref<InventoryTileScript> tile);
+    void OnClickLoot();
 
 private:
     void PopulateTokens(const std::string& first);
@@ -51,7 +52,7 @@ private:
     void OfferConfirmModalCallback(bool isConfirmed, const Ptr<OffersData>& offer);
 
     Ref<SceneObject> tileToken, TokenGrid_Root, Upsell_Tile_Root, trainersTokenStuffs, shardStuffs, gachaStuffs, mCurrencyStuff,
-        wrestlerTilePrefab, wrestlerTileRoot;
+        wrestlerTilePrefab, wrestlerTileRoot, lootButton;
     Ref<Text> NotAvailText, popupTitleText, shardDescriptionText, mCurrencyTokenDescLbl;
     Ref<ZQXText> tokenName, tokenDesc;
     Ref<RewardRedirectList> redirectList;

@@ -45,6 +45,7 @@
 #include "superstars/tiles/PosterTileScript.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "superstars/trainers/GlobalMentorDeeplinkData.h"
+#include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
@@ -377,7 +378,7 @@ void PosterManagementController::OnEnabled()
 
 void PosterManagementController::OnVipAnimationEnded()
 {
-    if (showSubPromotionBanner) CloseScreen();
+    if (showSubPromotionBanner) StartRoutine(CloseWhenOnTop(this)); // the pages above it tell first what has been bought
 }
 
 void PosterManagementController::HideOnPushSubscriptionScreen()

@@ -50,7 +50,11 @@ void RosterInventoryController::RecruitWrestler(const Ptr<WrestlerData>& wrestle
 
     mRecruitStarted = true; // until the answer, or until it is certain that none comes
     mSelectActive = false;
-    const auto answered = Bind(this, &ThisClass::WrestlerRecruitedCallBack);
+    const int shards = New<WrestlerItem>(wrestler, 0)->GetAmountOfShard();
+    const auto answered = Bind(this, [shards](ThisClass& self, bool succeeded, const Value& reply) {
+        if (const Ref<RosterSuperstarHubController> hub = OpenHubScreen(); succeeded && hub) hub->CountRecruitShardsDown(shards);
+        self.WrestlerRecruitedCallBack(succeeded, reply);
+    });
     if (TutorialController::IsFTUEComplete()) {
         Owned().RecruitWrestler(std::string(mRecruitedPoster->ID), answered);
     } else { // the server joins in when the first steps are done
@@ -69,7 +73,6 @@ void RosterInventoryController::WrestlerRecruitedCallBack(bool succeeded, const 
                 tile && tile->Wrestler ? Owned().GetWrestlerBySSGroupID(tile->Wrestler->Form->GroupID()) : nullptr)
             SetWrestlerLockStateR15(tile, owned);
         PlayerInfoScript::Instance()->SaveLK();
-        if (const Ref<RosterSuperstarHubController> hub = OpenHubScreen()) hub->CountRecruitShardsDown();
         PresentRecruit();
     }
     mSelectActive = true;

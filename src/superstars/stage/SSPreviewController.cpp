@@ -152,6 +152,7 @@ void SSPreviewController::OnEnabled()
 }
 
 void SSPreviewController::RefreshSS() { ProcessPreview3dModel(); }
+void SSPreviewController::PausePreview(bool flag) { figure->SetComponentEnabled(!flag); }
 
 void SSPreviewController::ProcessPreview3dModel(
     const Ptr<WrestlerData>& wrestler, const Ptr<SkinData>& skin, bool isExternalCall, Callback<> loaded)

@@ -36,6 +36,7 @@ public:
     void ProcessPreview3dModel(const Ptr<WrestlerData>& wrestler = nullptr, const Ptr<SkinData>& skin = nullptr,
         bool isExternalCall = false, Callback<> loaded = nullptr);
     void UpdatePreviewList();
+    void PausePreview(bool flag); // he stands still
     void OnClickJump();
 
     void OnFirstFrame() override;
