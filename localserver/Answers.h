@@ -27,6 +27,16 @@ int64_t NowMilliseconds();
 void SetHoursAhead(int hours); // of the machine's clock
 int HoursAhead();
 void SetClock(int64_t milliseconds); // since 1970, in place of the machine's; 0 takes that one again
+// As long as it lives, this thread reckons as at an earlier moment: for what was over then, and is settled only now.
+class ClockAt {
+public:
+    explicit ClockAt(int64_t seconds);
+    ~ClockAt();
+    static int64_t SecondsBack();
+
+private:
+    const int64_t m_before;
+};
 std::string NewId();
 // The content host is the same program under another name, so that it shows when the game sends it the player's login.
 std::string ContentUrl(const Call& call, const std::string& path);

@@ -8,8 +8,12 @@ Value DoneQuests(const Call& call, int64_t difficulty);
 // With a quest only that one.
 Value ArchiveOf(const Call& call, const std::string& quest = "", int64_t difficulty = 0);
 
-// What the last battle has brought, if the game was closed before it asked. One that was not over by then holds up no clock any more.
-void PayLastBattle(const Call& call);
+// What a match brings is the player's as soon as it is over: by the time the game asks how it went, its week or tour may have ended.
+// `call` tells the others of it; the game hears it when it asks.
+void PayFinishedBattle(Call& call);
+// At the game's start. Whoever has not seen how his last battle ended gets a letter. One that was not over by then holds up no clock any
+// more.
+void TellOfLastBattle(const Call& call);
 // By this clock the player's weeks, tours and evenings end. During a match, and until it is paid, it stands where the match has begun:
 // whoever begins in time gets what he was promised.
 int64_t TimeOfPlay(const Call& call);

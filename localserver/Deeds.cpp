@@ -1,5 +1,6 @@
 #include "localserver/Deeds.h"
 
+#include "localserver/FactionQuests.h"
 #include "localserver/Roster.h"
 
 #include <algorithm>
@@ -35,6 +36,12 @@ void DidMatch(Call& call, const Value& result, const std::vector<std::string>& t
     if (result["victory"].Bool()) Did(call, {"win", targets});
     Did(call, {"matchFour", {}, AmountIn(result, "fours")});
     Did(call, {"matchFive", {}, AmountIn(result, "fives")});
+}
+
+void DidEarn(Call& call)
+{
+    CountFactionCredit(call);
+    Did(call, {"earnTP", {}, call.ChangeOf("TP_Color_")}); // wherever they come from
 }
 
 bool CanStillDo(const Call& call, const std::string& what, int64_t times)

@@ -19,5 +19,8 @@ void Did(Call& call, const Deed& deed);
 // All that a match is, by its result: fought, perhaps won, with rows of four and five.
 void DidMatch(Call& call, const Value& result, const std::vector<std::string>& targets);
 
+// What the answer has brought or cost him, once all of it is known.
+void DidEarn(Call& call);
+
 // Whether the player can still do it so often: at the top, there is nothing left to train. Nobody is asked for what he can't do.
 bool CanStillDo(const Call& call, const std::string& what, int64_t times);

@@ -102,7 +102,7 @@ void MailSeasonPrize(Call& call, const Value& kept)
     const int64_t value = end.league == "Legendary" ? end.rank : end.points;
     for (const Value& row : call.content.Table("InvasionSeasonReward").List())
         if (row["League"] == Value(end.league) && row["Min"].To<int64_t>() <= value && value <= row["Max"].To<int64_t>())
-            return MailPrizes(call, "INVASION_SEASON_MAIL", "InvasionReward", {row["Reward"]});
+            return MailPrizes(call, "INVASION_SEASON_MAIL", "InvasionReward", {row["Reward"]}, {season["Name"].Text(), end.rank});
 }
 
 // What the player has won in the season that runs; {} between two of them. Its row is kept too: whoever comes back after weeks finds it

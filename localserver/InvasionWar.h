@@ -24,6 +24,7 @@ std::vector<Invasion> InvasionsBetween(const Call& call, int64_t begin, int64_t 
 Value OwnInvasion(Call& call, const Invasion& invasion);
 std::string OwnInvasionTeam(Call& call, const Invasion& invasion); // "faction:index"; empty without one
 void MailInvasionPrize(Call& call);                                // of the last one, if nobody has claimed it
+void PayInvasionFight(Call& call);                                 // if there is one; the game hears it when it asks
 void EndLeftInvasionFight(const Call& call);                       // whoever has closed the game before its end has lost it
 
 // ---- Who. The player may be a guest in another faction's team, or have founded his own.

@@ -195,7 +195,7 @@ void SaveGameData(Call& call)
 
 void UserData(Call& call)
 {
-    PayLastBattle(call);
+    TellOfLastBattle(call);
     EndLeftInvasionFight(call);
     const Value& player = call.player;
     Call unheard(call.request, call.player, call.content); // the balances below tell of it

@@ -8,6 +8,7 @@
 #include "localserver/Contests.h"
 #include "localserver/Deeds.h"
 #include "localserver/Feuds.h"
+#include "localserver/InvasionWar.h"
 #include "localserver/League.h"
 #include "localserver/Mailbag.h"
 #include "localserver/Newcomers.h"
@@ -43,6 +44,7 @@ namespace {
 
 constexpr int kLeaguePointsOfWin = 15, kCoinsOfBoss = 2000, kCoinsOfMate = 200;
 const std::string kDifficulties[] = {"normal", "hard", "hell"};
+constexpr const char* kUntold = "untold"; // in the record of a battle that is paid: the game has not asked yet
 
 // ---- The start
 
@@ -228,7 +230,6 @@ void Results(Call& call)
     }
     DidMatch(call, result, TargetsOf(call, battle, result));
     if (leaguePoints > 0) EarnLeaguePoints(call, leaguePoints);
-    battle.Set("reply", call.MessagesWithBalances());
 }
 
 // What a boss gives once for each of its levels, by the style of the superstar who has beaten it. Who has begun with a higher level
@@ -274,17 +275,34 @@ void BossResults(Call& call)
         ValueMap{{"Bonus", "SoftCurrency:" + std::to_string(coins)}, {"OTR", JoinTexts(first, ",")}, {"LBScore", score}}, isVictory, false);
     CountBossBattle(call, score);
     DidMatch(call, result, {"place:boss"});
-    battle.Set("reply", call.MessagesWithBalances());
 }
 
-template <Message kReply, void (*pay)(Call&)>
+// Once. The record keeps what the game is to hear, however often it asks.
+void Pay(Call& call)
+{
+    const Value battle = call.player["battle"];
+    if (battle.Contains("reply")) return;
+    const bool isBoss = battle["kind"].Text() == "boss";
+    Request question; // by which the game's reports name the reason
+    question.path = isBoss ? "lk_battle/get_boss_battle_match_result" : "lk_battle/get_match_results";
+    Call paid(question, call.player, call.content);
+    if (isBoss) BossResults(paid);
+    else Results(paid);
+    DidEarn(paid);
+    battle.Set("reply", paid.MessagesWithBalances());
+    std::ranges::move(paid.published, std::back_inserter(call.published));
+    std::ranges::move(paid.calls, std::back_inserter(call.calls));
+}
+
+template <Message kReply>
 void TellResults(Call& call)
 {
     const Value battle = call.player["battle"];
     if (battle.IsNull() || call.player["battle_result"].IsNull() || battle["id"].Text() != call.Text("battle_id"))
         return call.Refuse(kReply, Refusal::BATTLE_RESULTS_NOT_FOUND);
-    if (battle.Contains("reply")) return call.Repeat(battle["reply"]); // the first one was lost: nothing is paid twice
-    pay(call);
+    Pay(call); // those of an older server wait for this question
+    battle.Map().Remove(kUntold);
+    call.Repeat(battle["reply"]);
 }
 
 // ---- What can be bought during a battle
@@ -337,8 +355,8 @@ const Answer kAnswers[] = {
     {"POST battle", [](Call& call) { StartAlone(call, "pve"); }},
     {"POST battle/boss", [](Call& call) { StartAlone(call, "boss"); }},
     {"POST lk_battle/start_boss_battle/", [](Call& call) { call.Send(Message::START_BOSS_BATTLE, StartBattle(call, "boss")); }},
-    {"POST lk_battle/get_match_results/", TellResults<Message::GET_MATCH_RESULTS, Results>},
-    {"POST lk_battle/get_boss_battle_match_result", TellResults<Message::GET_BOSS_MATCH_RESULT, BossResults>},
+    {"POST lk_battle/get_match_results/", TellResults<Message::GET_MATCH_RESULTS>},
+    {"POST lk_battle/get_boss_battle_match_result", TellResults<Message::GET_BOSS_MATCH_RESULT>},
     {"POST pve/ambush/", Ambush},
     {"POST lk_newbie/tutorial/reset_user_from_tutorial/", EndFirstSteps},
     {"POST lk_match/r21/match/resurrect/", Revive},
@@ -369,15 +387,34 @@ int64_t TimeOfPlay(const Call& call)
     return battle && battle.Contains("is_late") ? now : std::min(began, now);
 }
 
-void PayLastBattle(const Call& call)
+void PayFinishedBattle(Call& call)
 {
+    if (const Value battle = UnpaidBattle(call)) {
+        Pay(call);
+        battle.Set(kUntold, true);
+    } else {
+        PayInvasionFight(call);
+    }
+}
+
+// An older server has left it to the game to ask. It counts for the week, the feud and the contest in which it was fought.
+void EndLastBattle(Call& call)
+{
+    constexpr int64_t kUsualLength = 180;
+    if (!call.player.Contains("battle_result") || call.player["battle_result"].IsNull()) return;
     const Value battle = UnpaidBattle(call);
-    if (!battle) return;
-    if (call.player["battle_result"].IsNull()) return battle.Set("is_late", true); // nobody goes on with it
+    const ClockAt then(
+        battle && battle.Contains("began") ? std::min(NowSeconds(), AmountIn(battle, "began") + kUsualLength) : NowSeconds());
+    PayFinishedBattle(call);
+}
+
+void TellOfLastBattle(const Call& call)
+{
     Call unheard(call.request, call.player, call.content);
-    const std::string kind = battle["kind"].Text();
-    if (kind == "boss") BossResults(unheard);
-    else if (kind == "pve" || kind == "book" || kind == "versus" || kind == "ff") Results(unheard);
-    else return;
+    EndLastBattle(unheard);
+    if (const Value battle = UnpaidBattle(call)) battle.Set("is_late", true); // nobody goes on with it
+    const Value battle = call.player.Contains("battle") ? call.player["battle"] : Value();
+    if (!battle || !battle.Contains(kUntold)) return;
+    battle.Map().Remove(kUntold);
     TellUnseenResult(unheard, call.player["battle_result"]["victory"].Bool());
 }

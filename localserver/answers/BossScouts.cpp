@@ -119,6 +119,12 @@ int64_t SumOf(const ValueMap& scores)
     return sum;
 }
 
+std::string NameOfBoss(const Call& call, const Value& event)
+{
+    const Value boss = call.content.Row("Boss", event["Bosses"][0].Text()), row = call.content.Row("Wrestler", boss["A0"].Text());
+    return call.content.Row("SSGroup", row["E8"].Text())["A0"].Text();
+}
+
 // Whoever has fought gets what the faction's rank brings, once the battle is over.
 void PayRank(Call& call, const Value& event, const Value& season)
 {
@@ -126,7 +132,8 @@ void PayRank(Call& call, const Value& event, const Value& season)
     if (!isOver || !FactionInBattle(call) || AmountIn(season, "score") == 0 || season.Contains("rank")) return;
     const int rank = Scores(call, event).Factions(AmountIn(season, "score") + SumOf(FellowsIn(season))).OwnRank();
     season.Set("rank", rank);
-    if (const Value prize = PrizeOf(call, event, rank)) MailPrizes(call, "BOSS_RANK_MAIL", "FactionBossReward", prize["A2"].List());
+    if (const Value prize = PrizeOf(call, event, rank))
+        MailPrizes(call, "BOSS_RANK_MAIL", "FactionBossReward", prize["A2"].List(), {NameOfBoss(call, event), rank});
 }
 
 // The parts of a milestone's reward that are no benefits, for all members.
@@ -140,7 +147,7 @@ void PayMilestones(Call& call, const Value& event, const Value& season)
         for (const std::string& part : Split(way["A3"][int(next)].Text(), ';'))
             if (!part.empty() && !call.content.Row("FactionQoLBenefit", part)) rewards.push_back(part);
     if (reached > AmountIn(season, "paid")) season.Set("paid", reached);
-    MailPrizes(call, "BOSS_MILESTONE_MAIL", "FactionBossReward", rewards);
+    MailPrizes(call, "BOSS_MILESTONE_MAIL", "FactionBossReward", rewards, {NameOfBoss(call, event)});
 }
 
 // What the player has done in this event. That of the event before is settled first; its rank goes on to strengthen his feuds, and its

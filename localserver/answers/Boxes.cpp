@@ -91,7 +91,7 @@ Box::Box(Call& call, const std::string& id) : call(call), event(call.content.Row
 
 void Box::Begin()
 {
-    if (state.Contains("points")) MailLeftBehind(call, "BOXES", TakeBonuses());
+    if (state.Contains("points")) MailLeftBehind(call, "BOXES", TakeBonuses(), {event["DisplayName"].Text()});
     const ValueMap fresh = {{"start", EndOfRound() - kOpen - 1}, {"end", EndOfRound()}, {"number", AmountIn(state, "number") + 1},
         {"refills", 0}, {"points", 0}, {"stock", ValueMap()}, {"pulled", ValueList()}, {"shared", ValueList()}, {"personal", ValueList()},
         {"claimed", 1}, {"questions", 0}, {"seen", NowSeconds()}, {"gift", AmountIn(state, "gift")}};

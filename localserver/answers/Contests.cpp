@@ -184,42 +184,37 @@ void NoteRank(Call& call, const Value& contest, const Value& standing)
     if (!isKnown) GatherForNextTier(call, "FactionRBEEnd", AmountIn(standing, "rank"));
 }
 
-// Prizes that nobody has claimed in time come by mail. The rank is noted as long as the contest is still known;
-// after that, what the player did there is forgotten.
+// Prizes that nobody has claimed in time come by mail, however long that is ago. After that, what the player did there is forgotten.
 void MailForgottenPrizes(Call& call)
 {
     if (!call.player.Contains("contests")) return;
     List<std::string> gone;
     for (const auto& [id, standing] : call.player["contests"].Map()) {
-        const Value contest = call.content.Row("RBEEvents", std::string(id));
-        if (!contest) gone.Add(std::string(id));
+        const Value contest = RunningWeeks::RowOf(call.content, "RBEEvents", std::string(id)); // none for a kind that is no more
         const Phase phase = contest ? PhaseOf(call, contest) : Phase::Far;
-        if (standing["is_paid"].Bool() || phase == Phase::Running ||
-            (contest && TimeOfPlay(call) < RunningWeeks::SecondsOf(contest["StartTime"])))
-            continue;
-        if (contest) {
-            NoteRank(call, contest, standing);
-            standing.Set("name", contest["EventName"]);
-            if (contest.Contains("FreeCSS")) standing.Set("present", contest["FreeCSS"]);
-        }
+        if (phase == Phase::Running || (contest && TimeOfPlay(call) < RunningWeeks::SecondsOf(contest["StartTime"]))) continue;
+        if (!contest || (phase == Phase::Far && !call.content.Row("RBEEvents", std::string(id)))) gone.Add(std::string(id));
+        if (standing["is_paid"].Bool()) continue;
+        if (contest) NoteRank(call, contest, standing);
         if (phase == Phase::Over) continue;
         standing.Set("is_paid", true);
         ValueList prizes;
         const auto take = [&](const std::string& texts) {
             for (const std::string& prize : PrizesIn(texts)) prizes.push_back(prize);
         };
-        if (standing.Contains("present") && !standing["has_present"].Bool()) take(standing["present"].Text());
+        const Value* present = contest ? contest.Find("FreeCSS") : nullptr;
+        if (present && !standing["has_present"].Bool()) take(present->Text());
         for (const Value& milestone : ClaimableMilestones(call, standing)) take(PayMilestone(call, standing, milestone));
         const int64_t rank = AmountIn(standing, "rank");
         take(PrizeOfRank(call, standing, rank));
         if (prizes.empty()) continue;
-        ValueMap about = {{"notify_id", "GeneralReward"}, {"rewards", prizes}}; // without a rank the letter's own words tell it
-        if (rank > 0)
-            about = {{"notify_id", "RBELeaderboardReward"}, {"event_id", id}, {"rank", rank}, {"event_name", standing["name"]},
-                {"rewards", prizes}};
+        const Value name = contest ? contest["EventName"] : standing.Contains("name") ? standing["name"] : Value("");
+        ValueMap about = {{"notify_id", "GeneralReward"}, {"event_name", name}, {"rewards", prizes}};
+        if (rank > 0) // then the game has words of its own
+            about = {{"notify_id", "RBELeaderboardReward"}, {"event_id", id}, {"rank", rank}, {"event_name", name}, {"rewards", prizes}};
         SendMail(call, "PVP",
             ValueMap{
-                {"src_name", "System"}, {"subject", "!!CONTEST_FORGOTTEN"}, {"body", "!!CONTEST_FORGOTTEN_WORDS"}, {"custom_data", about}});
+                {"src_name", "System"}, {"subject", "!!CONTEST_FORGOTTEN"}, {"body", "!!CONTEST_FORGOTTEN_OF"}, {"custom_data", about}});
     }
     for (const std::string& id : gone) call.player["contests"].Map().Remove(id);
 }

@@ -34,7 +34,7 @@ enum About : uint64_t { OfMates = 701, OfSearch };
 int64_t NowInFeud()
 {
     if (!Clock::IsStepped()) return NowSeconds();
-    return Clock::DeviceMicroseconds() / 1000000 + HoursAhead() * 3600ll;
+    return Clock::DeviceMicroseconds() / 1000000 + HoursAhead() * 3600ll - ClockAt::SecondsBack();
 }
 
 // ---- Which one
@@ -182,8 +182,9 @@ void EndFeud(Call& call, const Value& kept)
         at = next + 1;
     }
     SendMail(call, "FACTIONFEUD",
-        ValueMap{{"src_name", "System"}, {"subject", "!!FF_MAIL"}, {"body", "!!FF_MAIL_WORDS"},
-            {"custom_data", ValueMap{{"notify_id", "FactionFeudReward"}, {"rewards", rewards}}}});
+        ValueMap{{"src_name", "System"}, {"subject", "!!FF_MAIL"}, {"body", "!!FF_MAIL_OF"},
+            {"custom_data",
+                ValueMap{{"notify_id", "FactionFeudReward"}, {"rewards", rewards}, {"event_name", feud.row["Name"]}, {"rank", rank}}}});
 }
 
 // Brings the player's record up to this moment. Null between two feuds, and for whoever is in no faction.

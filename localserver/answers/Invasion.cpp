@@ -20,7 +20,8 @@
 namespace {
 
 constexpr int kTeams = Sides::kTeams;
-constexpr int64_t kReckoning = 20; // s from the end of the battle to the prizes; the game asks after half a minute
+constexpr const char* kUntold = "untold"; // of the last attack: the game has not asked yet how it went
+constexpr int64_t kReckoning = 20;        // s from the end of the battle to the prizes; the game asks after half a minute
 
 // ---- Superstars on the map
 
@@ -527,14 +528,16 @@ void StartMatch(Call& call)
     call.Send(kMessage, reply);
 }
 
-// Only what the battle's own server has seen counts, not what the game says.
-void EndMatch(Call& call)
+bool IsFighting(const Call& call)
 {
-    const Value* kept = call.player.Find("invasion");
-    const bool isKnown = kept && kept->IsMap(), fights = isKnown && kept->Contains("fight") && !(*kept)["fight"].IsNull();
-    if (isKnown && !fights && kept->Contains("reply")) return call.Repeat((*kept)["reply"]); // asked for again
-    if (!fights) return call.Refuse(Message::INVASION_END_MATCH, Refusal::MATCHNOTSTARTED);
-    const Value own = Value(*kept), fight = own["fight"], result = call.player["battle_result"];
+    const Value* own = call.player.Find("invasion");
+    return own && own->IsMap() && own->Contains("fight") && !(*own)["fight"].IsNull();
+}
+
+// Only what the battle's own server has seen counts, not what the game says.
+void Pay(Call& call)
+{
+    const Value own = call.player["invasion"], fight = own["fight"], result = call.player["battle_result"];
     const Invasion invasion = FindInvasion(call, own["id"].Text()); // another one may have begun meanwhile
     const bool isWon = !result.IsNull() && result["victory"].Bool();
     const std::vector<std::string> place = Split(fight["place"].Text(), ':');
@@ -568,19 +571,36 @@ void EndMatch(Call& call)
     call.Send(Message::INVASION_END_MATCH, ValueMap{{"team_point", war.points[size_t(sides.own)]}, {"points", points}, {"rewards", rewards},
                                                {"wrestler_results", result.IsNull() ? ValueList() : Survivors(call, result)}});
     if (!result.IsNull()) DidMatch(call, result, {"place:invasion"});
-    own.Set("reply", call.MessagesWithBalances());
     if (!isKnownToAll) return;
     PublishAttack(call, invasion, sides, *last);
     PublishCities(call, invasion, sides, war, now);
 }
 
+// Whatever has ended meanwhile: an attack that began in time counts.
+int64_t EndOfFight(const Call& call)
+{
+    const Value own = call.player["invasion"], reply = own["fight"]["reply"];
+    const Invasion invasion = FindInvasion(call, own["id"].Text());
+    int64_t end = NowSeconds();
+    if (reply.IsMap() && reply.Contains("expected_end")) end = std::min(end, AmountIn(reply, "expected_end"));
+    return invasion.id.empty() ? end : std::min(end, invasion.end - 1);
+}
+
+void EndMatch(Call& call)
+{
+    PayInvasionFight(call); // what the game has lost without a word of the battle's server
+    const Value* own = call.player.Find("invasion");
+    if (!own || !own->IsMap() || !own->Contains("reply")) return call.Refuse(Message::INVASION_END_MATCH, Refusal::MATCHNOTSTARTED);
+    own->Map().Remove(kUntold);
+    call.Repeat((*own)["reply"]);
+}
+
 // No battle came of it: the place is free, and the energy comes back.
 void DisruptMatch(Call& call)
 {
-    const Value* own = call.player.Find("invasion");
-    if (own && own->IsMap() && own->Contains("fight") && !(*own)["fight"].IsNull()) {
+    if (IsFighting(call)) {
         if (call.player["battle_result"].IsNull()) call.Give("InvasionEnergy", call.Setting("InvasionEnergyCostPerBattle"));
-        own->Set("fight", nullptr);
+        call.player["invasion"].Set("fight", nullptr);
     }
     call.Send(Message::INVASION_DISRUPT_MATCH, ValueMap{{"wrestler_results", ValueList()}});
 }
@@ -690,24 +710,42 @@ void MailInvasionPrize(Call& call)
     if (invasion.id.empty() || kept["claimed"].Bool()) return;
     const std::string items = PrizeOf(call, invasion, kept["team"].Text())["items"].Text();
     if (items.empty()) return;
+    const Value row = RunningWeeks::RowOf(call.content, "InvasionDetail", invasion.id);
+    const std::string prize = kept["prize"].Text(); // "Bronze_2": a league, and the team's place
     ValueList rewards;
     for (const std::string& item : Split(items, ',')) rewards.push_back(item);
-    MailPrizes(call, "INVASION_MAIL", "InvasionReward", rewards);
+    MailPrizes(
+        call, "INVASION_MAIL", "InvasionReward", rewards, {row ? row["Name"].Text() : "", std::atoi(prize.c_str() + prize.rfind('_') + 1)});
 }
 
 void EndInvasion(Call& call)
 {
     const Value* own = call.player.Find("invasion");
-    const bool fights = own && own->IsMap() && own->Contains("fight") && !(*own)["fight"].IsNull();
-    if (const Invasion now = FindInvasion(call); own && own->IsMap() && !fights && !now.id.empty()) OwnInvasion(call, now);
+    if (const Invasion now = FindInvasion(call); own && own->IsMap() && !IsFighting(call) && !now.id.empty()) OwnInvasion(call, now);
+}
+
+void PayInvasionFight(Call& call)
+{
+    if (!IsFighting(call)) return;
+    Request question; // by which the game's reports name the reason
+    question.path = "lk_invasion/match/end_match";
+    const ClockAt then(EndOfFight(call));
+    Call paid(question, call.player, call.content);
+    Pay(paid);
+    DidEarn(paid);
+    const Value own = call.player["invasion"];
+    own.Set("reply", paid.MessagesWithBalances());
+    own.Set(kUntold, true);
+    std::ranges::move(paid.published, std::back_inserter(call.published));
 }
 
 void EndLeftInvasionFight(const Call& call)
 {
-    const Value* own = call.player.Find("invasion");
-    if (!own || !own->IsMap() || !own->Contains("fight") || (*own)["fight"].IsNull()) return;
     Call unheard(call.request, call.player, call.content);
-    EndMatch(unheard);
+    PayInvasionFight(unheard);
+    const Value* own = call.player.Find("invasion");
+    if (!own || !own->IsMap() || !own->Contains(kUntold)) return;
+    own->Map().Remove(kUntold);
     const Value result = call.player["battle_result"];
     TellUnseenResult(unheard, !result.IsNull() && result["victory"].Bool());
 }

@@ -218,22 +218,26 @@ static ValueList Summed(const Call& call, const ValueList& rewards)
     return sums;
 }
 
-static void MailPrizes(Call& call, const std::string& subject, const std::string& body, const std::string& kind, const ValueList& rewards)
+static void MailPrizes(
+    Call& call, const std::string& subject, const std::string& body, const std::string& kind, const ValueList& rewards, const Occasion& of)
 {
     if (rewards.empty()) return;
-    SendMail(call, BoxFor(kind),
-        ValueMap{{"src_name", "System"}, {"subject", "!!" + subject}, {"body", "!!" + body},
-            {"custom_data", ValueMap{{"notify_id", kind}, {"rewards", Summed(call, rewards)}}}});
+    const Value about = ValueMap{{"notify_id", kind}, {"rewards", Summed(call, rewards)}};
+    if (!of.name.empty())
+        for (const auto& [key, value] : ValueMap{{"event_id", ""}, {"event_name", of.name}, {"rank", of.place}}) about.Set(key, value);
+    SendMail(
+        call, BoxFor(kind), ValueMap{{"src_name", "System"}, {"subject", "!!" + subject}, {"body", "!!" + body}, {"custom_data", about}});
 }
 
-void MailPrizes(Call& call, const std::string& subject, const std::string& kind, const ValueList& rewards)
+void MailPrizes(Call& call, const std::string& subject, const std::string& kind, const ValueList& rewards, const Occasion& of)
 {
-    MailPrizes(call, subject, subject + "_WORDS", kind, rewards);
+    const bool hasOwnWords = of.name.empty() || kind == "PvELeaderboardReward"; // for such a place the game has some
+    MailPrizes(call, subject, subject + (hasOwnWords ? "_WORDS" : "_OF"), kind, rewards, of);
 }
 
-void MailLeftBehind(Call& call, const std::string& what, const ValueList& rewards)
+void MailLeftBehind(Call& call, const std::string& what, const ValueList& rewards, const Occasion& of)
 {
-    MailPrizes(call, "LEFT_MAIL", "LEFT_" + what, "GeneralReward", rewards);
+    MailPrizes(call, "LEFT_MAIL", "LEFT_" + what + (of.name.empty() ? "" : "_OF"), "GeneralReward", rewards, of);
 }
 
 void TellUnseenResult(Call& call, bool isVictory)

@@ -3,6 +3,7 @@
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
 #include "localserver/Deeds.h"
+#include "localserver/Mailbag.h"
 #include "localserver/people/Race.h"
 #include "localserver/Prizes.h"
 #include "localserver/Roster.h"
@@ -48,6 +49,14 @@ std::string ChooseSuperstar(const Call& call)
         if (id.ends_with("3B") && !OwnsGroup(call, id.substr(0, id.size() - 2))) strangers.Add(id);
     }
     return strangers.empty() ? "" : strangers[size_t(Fate("WelcomeBack", uint64_t(NowSeconds() / kSecondsPerDay)) % strangers.size())];
+}
+
+// "Poster_1522B", which brings this superstar.
+std::string PosterOf(const Call& call, const std::string& superstar)
+{
+    for (const Value& poster : call.content.Table("Poster").List())
+        if (poster.Contains("WrestlerToUnlock") && poster["WrestlerToUnlock"].Text() == superstar) return poster["ID"].Text();
+    return "";
 }
 
 // ---- The challenge
@@ -110,6 +119,35 @@ void Claim(Call& call)
     call.Send(kReply, id);
 }
 
+// Tasks that are done, and whose prizes nobody has claimed in time.
+void MailUnclaimed(Call& call)
+{
+    const Value state = StateOf(call), segment = SegmentOf(call, state);
+    if (!segment) return;
+    ValueList rewards;
+    for (const Value& task : segment["A2"].List()) {
+        const Value& id = task["B0"];
+        if (state["claimed"].List().Contains(id) || AmountIn(state["progress"], id.Text()) < AmountIn(task, "B2")) continue;
+        state["claimed"].List().push_back(id);
+        rewards.AddAll(task["B4"].List());
+    }
+    MailLeftBehind(call, "CHALLENGE", rewards);
+}
+
+// He has been away once more, and has not opened the letter of last time.
+void MailUnopened(Call& call)
+{
+    const Value state = StateOf(call);
+    if (!state || state.Contains("segment")) return;
+    ValueList rewards;
+    for (const Value& part : Json::Parse(state["gift"].Text()).List())
+        for (const auto& [item, amount] : part.Map()) {
+            if (!amount.IsText()) rewards.push_back(std::string(item) + ":" + amount.To<std::string>());
+            else if (const std::string poster = PosterOf(call, amount.Text()); !poster.empty()) rewards.push_back(poster);
+        }
+    MailLeftBehind(call, "WELCOME", rewards);
+}
+
 // ---- A short absence
 
 void GivePresent(Call& call)
@@ -138,9 +176,17 @@ void NoteVisit(Call& call)
     call.player.Set("last_visit", std::max(now, last));
     if (call.player["beginner"].Bool() || now - last < kShort) return;
     if (now - last < kLong) return call.player.Set("present", true);
+    Call unheard(call.request, call.player, call.content); // the game asks for its mail later
+    MailUnclaimed(unheard);
+    MailUnopened(unheard);
     ValueList gift{ValueMap{{"SoftCurrency", 2000}, {"GachaToken", 3}, {"HealthPack", 5}}};
     if (const std::string superstar = ChooseSuperstar(call); !superstar.empty()) gift.push_back(ValueMap{{"superstar", superstar}});
     call.player.Set("returning", ValueMap{{"gift", Json::Write(gift)}, {"progress", ValueMap()}, {"claimed", ValueList()}});
+}
+
+void EndReturning(Call& call)
+{
+    if (!IsUnderWay(call)) MailUnclaimed(call);
 }
 
 void TellLoginOfReturning(Call& call, const Value& login)

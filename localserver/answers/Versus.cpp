@@ -116,7 +116,7 @@ Value StandingIn(Call& call, const Value& tourney)
     const Value own = *found;
     const int64_t now = TimeOfPlay(call);
     const Week week = WeekOf(tourney, now);
-    const bool isOver = AmountIn(own, "begin") != week.begin;
+    const bool isOver = AmountIn(own, "begin") < week.begin; // a week that lies back far is in no calendar any more
     if (isOver || now >= AmountIn(own, "end")) CloseWeek(call, tourney, own);
     if (isOver) {
         for (const char* key : {"paid", "attacks", "defences"}) own.Map().Remove(key);
@@ -521,11 +521,12 @@ Value ShopOf(Call& call)
     const Value shop = call.player["versus_shop"];
     if (AmountIn(shop, "refreshed") == refreshed && shop.Contains("bought")) return shop;
     shop.Set("refreshed", refreshed);
+    shop.Map().Remove("before");
     shop.Set("bought", ValueMap{});
     return shop;
 }
 
-// Six of all bags. Those that were bought out are new again with each refresh.
+// Six of all bags. Those that were bought out are new again with each refresh, and whoever pays for one sees first what was not there.
 ValueList Shelf(Call& call)
 {
     constexpr size_t kPlaces = 6;
@@ -534,6 +535,8 @@ ValueList Shelf(Call& call)
     for (const Value& bag : call.content.Table("VersusShopBagList").List())
         bags.emplace_back(Fate(bag["BagID"].Text(), uint64_t(AmountIn(shop, "refreshed"))), bag);
     std::ranges::sort(bags, {}, [](const auto& bag) { return bag.first; });
+    if (const Value* before = shop.Find("before"))
+        std::ranges::stable_partition(bags, [&](const auto& bag) { return !before->List().Contains(bag.second["BagID"]); });
     bags.resize(std::min(bags.size(), kPlaces));
     ValueList items;
     for (const auto& [roll, bag] : bags) {
@@ -553,7 +556,9 @@ void RefreshShop(Call& call)
 {
     if (!call.Pay("HardCurrency", Setting(call, "VersusShopManualRefreshBaseCost", 0).To<int64_t>()))
         return call.Refuse(Message::REFRESH_SHOP, Refusal::NOT_ENOUGH_HARD_CURRENCY);
-    call.player.Set("versus_shop", ValueMap{{"refreshed", NowSeconds()}, {"bought", ValueMap{}}});
+    ValueList before;
+    for (const Value& item : Shelf(call)) before.push_back(item["bag_id"]);
+    call.player.Set("versus_shop", ValueMap{{"refreshed", NowSeconds()}, {"bought", ValueMap{}}, {"before", before}});
     ShowShop(call, Message::REFRESH_SHOP);
 }
 

@@ -221,12 +221,12 @@ Value ResultOf(const Match& match)
         {"superstars", superstars}, {"foes", foes}, {"foes_health", health}};
 }
 
-// The result waits for the request that asks for it.
 void BattleSocket::Finish()
 {
     if (std::exchange(m_isFinished, true)) return;
     m_player.Set("battle_result", ResultOf(Played()));
     if (onEnd) onEnd(Played().ToText());
+    if (onResult) onResult();
 }
 
 } // namespace BattleServer

@@ -16,7 +16,7 @@ namespace BattleServer {
 // The players' time runs on the server's clock. In tests the game steps through time, and the server goes along.
 int64_t Now();
 
-// What a finished match leaves for the request that asks how it went.
+// What a finished match leaves for whoever pays it.
 Value ResultOf(const Match& match);
 
 // The connection over which a battle is played. One battle at a time.
@@ -32,7 +32,8 @@ public:
     void Open(const Request& request, std::shared_ptr<Socket> socket);
     void SetUpNext(const std::string& json) { m_next = BattleSetup::Read(json); }
 
-    Log onEnd; // gets the line that brings a finished match back
+    Log onEnd;                      // gets the line that brings a finished match back
+    std::function<void()> onResult; // the player's record has it
 
 private:
     void Receive(const std::string& bytes);

@@ -22,6 +22,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/contests/superstars/UICSSBonusIconBattleHub_R44.h"
+#include "events/contests/superstars/UICSSBoostedIcon_R44.h"
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
 #include "net/Multiplayer.h"
@@ -58,7 +59,7 @@ DESCRIBE(PVPHubPanel)
     TEMPLATE("Prefabs/frontEnd_versus_hub_r36");
     FIELDS(leagueTile, eloText)
     OPTIONAL_FIELDS(BGArt, title, LeagueChangeText, newLeagueTween, seasonObject, SeasonTimeLeft, vscAmount, defenceNote, defenceLabel,
-        noDefence, shopBadge, vscTooltipParent, defenceTiles, wrestlerTilePrefab, contestIcons, newLeaguePresentationWait,
+        noDefence, shopBadge, vscTooltipParent, defenceTiles, wrestlerTilePrefab, contestIcon, newLeaguePresentationWait,
         newLeagueTween1Length)
     BUTTONS(OnClickDefensiveSS, OnClickOffensiveSS, OnClickBattleLog, OnClickLeaderboards, OnClickTournamentRules, OnTapShowTooltip,
         OnTapOpenVersusShop)
@@ -92,12 +93,26 @@ Routine PVPHubPanel::PushRoutine(Ptr<ScreenInfo> info)
     if (tourney) {
         Write(title, ZQXLocalization::Get(tourney->DisplayName));
         if (BGArt) ZQXResourceManager::LoadOnDemandLooseTextureToImage(tourney->BackgroundArt, BGArt);
-        if (contestIcons) contestIcons->Populate(List<ICSSTour_R44*>{tourney.get()}, /*locked=*/false);
+        ShowContest();
         RegisterOffers("EnterShowdownTournament", [&](std::string_view condition) { return condition == tourney->ID; }, "PVP");
     }
     co_await UIScreen::PushRoutine(info);
     if (tourney) Ask();
     else Tell("!!NO_ACTIVE_TOURN_TITLE", "!!NO_ACTIVE_TOURN_DESC", Bind(this, &PVPHubPanel::CloseScreen));
+}
+
+// With a tick once its bonus is won.
+void PVPHubPanel::ShowContest()
+{
+    VersusTourneyItemData& tourney = *Hub().CurrentTournament;
+    const bool isShown = contestIcon && UICSSBonusIconBattleHub_R44::ValidateTourToDisplayInBattleHub(tourney);
+    if (isShown && !m_contest) m_contest = UICSSBoostedIcon_R44::CreateInstance(Ref(&contestIcon->GetObject()));
+    Switch(m_contest, isShown);
+    if (!isShown) return;
+    const Ptr<CSSTourDataSchedule_R44> schedule = tourney.GetCSSTourData(/*insideCSSTab*/ false)->GetCurrentSchedule();
+    m_contest->SetData(tourney, /*showRBEIcon*/ true).SetFlagShowIconC(true);
+    m_contest->SetFlagCompleted(tourney.IsCSSCompletedForCurrentSchedule(schedule))
+        .Build(UICSSIconLocation::Pre_Match, contestIcon->iconSize);
 }
 
 Routine PVPHubPanel::PopRoutine()
@@ -109,7 +124,9 @@ Routine PVPHubPanel::PopRoutine()
 void PVPHubPanel::OnFocus()
 {
     UIScreen::OnFocus();
-    if (Hub().CurrentTournament) Ask();
+    if (!Hub().CurrentTournament) return;
+    ShowContest();
+    Ask();
 }
 
 // A change of league that was cut short is shown again on the next visit.

@@ -4,7 +4,8 @@
 class Image;
 class PVPLeaguesInfoTileScript_R36;
 class Text;
-class UICSSBonusIconBattleHub_R44;
+class UICSSBonusIconHolderPrematch_R44;
+class UICSSBoostedIcon_R44;
 class UITweenController;
 class VersusLeagueData;
 class ZQXText;
@@ -51,15 +52,16 @@ public:
     Ref<SceneObject> noDefence;
     Ref<SceneObject> shopBadge, vscTooltipParent;
     Ref<SceneObject> defenceTiles, wrestlerTilePrefab;
-    Ref<UICSSBonusIconBattleHub_R44> contestIcons; // in which the showdown pays a bonus
-    float newLeaguePresentationWait = 2;           // s for which the old league stays in view
-    float newLeagueTween1Length = 0.8f;            // s between the old and the new one
+    Ref<UICSSBonusIconHolderPrematch_R44> contestIcon; // where the contest stands for which the showdown pays a bonus
+    float newLeaguePresentationWait = 2;               // s for which the old league stays in view
+    float newLeagueTween1Length = 0.8f;                // s between the old and the new one
 
 private:
     void Ask();
     void OnStanding(const Value& record);
     void OnNoStanding(int code, const Value& record);
     void PopulateHubPanel();
+    void ShowContest();
     void ShowDefence();
     void ShowLeague();
     Routine DoLeagueChange(Ptr<VersusLeagueData> before, Ptr<VersusLeagueData> now);
@@ -73,5 +75,6 @@ private:
 
     MenuType deepLinkJump{};
     int64_t lastShopRefreshTime = 0;
+    Ref<UICSSBoostedIcon_R44> m_contest;
     RoutineHandle CR_LeagueChange, CR_WaitToShowNewShopIcon, m_season;
 };

@@ -205,6 +205,14 @@ TEST_F(Ends, BringByMailWhatWasLeft)
                 player["boxes"]["Box_Market"].Set("points", 60);
                 return Portion(content.Table("SBGLevelUpBonuses")[0]["LevelUpBonusItems"][0].Text());
             }},
+        {"tasks of who has come back after long", 1, 14,
+            [&] {
+                player.Set("returning", ValueMap{{"gift", "[{}]"}, {"segment", content.Table("RCSegment")[0]["ID"]},
+                                            {"start", NowSeconds()}, {"progress", ValueMap()}, {"claimed", ValueList()}});
+                const Value task = content.Table("RCSegment")[0]["A2"][0];
+                player["returning"]["progress"].Set(task["B0"].Text(), task["B2"]);
+                return Portion(task["B4"][0].Text());
+            }},
         {"the boss's hardest hitters", 2, 4,
             [&] {
                 JoinFaction();
@@ -293,6 +301,107 @@ TEST_F(Ends, PayMatchesThatHaveBegunInTime)
             ComeBack(c.end + 7);
             EXPECT_EQ(Owned(prize.item) + Mailed(prize.item) - before, prize.amount) << prize.item;
         }
+}
+
+// The phone dies at the results, and he comes back when the feud, the boss, the week or the season are over. However late the game asks,
+// he gets what he would have got at once; so does who has left an unpaid match on an older server.
+TEST_F(Ends, PayAMatchTheSameWhetherTheGameAsksOrNot)
+{
+    const auto begin = [&](const char* kind, const char* quest = "", const char* data = "{}") {
+        player.Set("battle", ValueMap{{"id", "b"}, {"quest", quest}, {"difficulty", 0}, {"kind", kind}, {"battle_data", data}, {"boss", ""},
+                                 {"mates", 0}, {"began", NowSeconds()}});
+    };
+    const auto feud = [&] {
+        JoinFaction();
+        Ask("lk_ff/get_feud_state");
+        Ask("lk_ff/join_team");
+        for (int minute = 0; minute < 120 && NowSeconds() < AmountIn(player["feud"]["brawl"], "begin"); ++minute)
+            GoTo(3.9 + minute / 1440.0);
+        for (const Value& foe : player["feud"]["brawl"]["sides"][1].List())
+            if (Ask("lk_ff/claim_opponent", ValueMap{{"opponent_id", Person(foe["who"].To<int>()).Id()}})[1].To<int>() == 0) break;
+        begin("ff");
+    };
+    const auto boss = [&] {
+        JoinFaction();
+        Ask("lk_faction_boss/get_active_boss_event");
+        begin("boss");
+    };
+    const struct {
+        const char* what;
+        double begin, back; // days from Monday
+        std::function<void()> start;
+    } cases[] = {
+        {"a feud", 3.9, 3.99, feud},
+        {"a feud that has ended", 3.9, 6, feud},
+        {"a boss", 2, 6, boss},
+        {"a boss, weeks later", 2, 20, boss},
+        {"a showdown", 2, 17,
+            [&] {
+                JoinShowdown();
+                const Value opponent =
+                    Ask("lk_versus/overall/get_tourney_data_single", ValueMap{{"tourney_id", "Showdown"}})[2]["opponents"][2];
+                Ask("lk_battle/start_versus_match", ValueMap{{"tourney_id", "Showdown"}, {"opponent_id", opponent["user_id"]}});
+            }},
+        {"a contest", 2, 20,
+            [&] {
+                Ask("lk_rules_events/get_progress");
+                for (const auto& [id, standing] : player["contests"].Map()) standing.Set("score", 299); // one victory short of a milestone
+                begin("pve", "Q_QXN_001");
+            }},
+        {"an invasion and its season", 1.5, 9,
+            [&] {
+                JoinFaction();
+                Ask("lk_invasion/overall/get_invasion_data");
+                player["invasion"].Set("chosen", true);
+                player["invasion"].Set("fight", ValueMap{{"place", "1:1:0:0"}, {"wrestlers", ValueList()}, {"loadout", ValueList()},
+                                                    {"strength", 1.0}, {"reply", ValueMap{{"expected_end", NowSeconds()}}}});
+            }},
+    };
+    enum Way { Asked, NeverAsked, LeftUnpaid };
+    for (const auto& c : cases) {
+        std::string expected;
+        for (const Way way : {Asked, NeverAsked, LeftUnpaid}) {
+            SCOPED_TRACE(std::string(c.what) + (way == Asked ? "" : way == NeverAsked ? ", never asked" : ", left unpaid"));
+            Begin(c.begin);
+            c.start();
+            EndMatch(true);
+            const Request none;
+            if (Call call(none, player, content); way != LeftUnpaid) PayFinishedBattle(call);
+            if (way == Asked && player["battle"].IsMap()) Results();
+            ComeBack(c.back);
+            ComeBack(c.back + 14);
+            Value sums = ValueMap();
+            for (const auto& [item, amount] : player["currencies"].Map()) sums.Set(item, amount.To<int64_t>() + Mailed(std::string(item)));
+            sums.Set("rank_xp", player["rank_xp"]);
+            if (way == Asked) expected = Json::Write(sums);
+            else EXPECT_EQ(Json::Write(sums), expected);
+        }
+    }
+}
+
+// However late he comes back, he gets what he would have got in the week after the contest, and reads what for.
+TEST_F(Ends, PayTheRankInAContestAfterWeeks)
+{
+    std::string expected;
+    for (const double back : {8.0, 15.0, 20.0, 70.0}) {
+        SCOPED_TRACE(back);
+        Begin(2);
+        Ask("lk_rules_events/get_progress");
+        const Value contest = content.Row("RBEEvents", "Contest_2026-12-28");
+        player["contests"]["Contest_2026-12-28"].Set("score", 9000);
+        ComeBack(back);
+        if (back < 14) continue; // it waits for him there
+        const Value mail = player["mail"].List().Find([](const Value& each) { return each["subject"] == Value("!!CONTEST_FORGOTTEN"); });
+        ASSERT_TRUE(mail);
+        const Value about = mail["custom_data"];
+        EXPECT_EQ(about["rank"].To<int>(), 1);
+        EXPECT_EQ(about["event_name"], contest["EventName"]);
+        const std::string rewards = Json::Write(about["rewards"]);
+        EXPECT_NE(rewards.find(contest["FreeCSS"].Text()), rewards.npos);
+        EXPECT_NE(rewards.find("HardCurrency:100"), rewards.npos);
+        EXPECT_EQ(rewards, expected.empty() ? rewards : expected);
+        expected = rewards;
+    }
 }
 
 // The game was closed in the middle of a match, and nobody goes on with it.

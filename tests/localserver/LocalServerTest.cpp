@@ -384,6 +384,8 @@ TEST(LocalServer, PlaysABattleToItsEnd)
     auto results = [&] { return Json::Parse(Fetch(server.Url("lk_battle/get_match_results/"), Form(server, {{{"battle_id", id}}})).body); };
     EXPECT_EQ(results()["error"], Json::Parse("[[18001, -50002]]"));
 
+    const auto coins = [&] { return server.Player()["currencies"]["SoftCurrency"].To<int64_t>(); };
+    const int64_t before = coins();
     int frames = 0;
     bool over = false;
     auto socket = New<WebSocket>(start["battle_domain"].Text() + "battle/play?battleid=" + id + "&userid=player-1");
@@ -407,11 +409,12 @@ TEST(LocalServer, PlaysABattleToItsEnd)
     EXPECT_TRUE(run.Until([&] { return over; }, 60));
     socket->onBytes -= Bind(player.get(), &Player::Take);
 
-    int64_t coins = server.Player()["currencies"]["SoftCurrency"].To<int64_t>();
+    const int64_t now = coins();
+    EXPECT_GT(now, before) << "paid before the game asks";
     Value reply = results()["data"];
     EXPECT_EQ(reply[1][2], Value("pve"));
     EXPECT_EQ(reply[1][3], Value(true));
-    EXPECT_GT(server.Player()["currencies"]["SoftCurrency"].To<int64_t>(), coins);
+    EXPECT_EQ(coins(), now);
     for (const Value& reward : reply[1][5].List()) // without these keys the game shows none
         if (reward.IsText() && !reward.Text().empty()) EXPECT_TRUE(Json::Parse(reward.Text()).Contains("converted_to_amount"));
     EXPECT_TRUE(server.Player()["quests"].Contains("Q_QXN_001"));

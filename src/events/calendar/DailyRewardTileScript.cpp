@@ -3,11 +3,24 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
 #include "events/calendar/DailyRewardData.h"
+#include "items/InventoryItem.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/ItemManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
-DESCRIBE(DailyRewardTileScript) { FIELDS(mTextDay, mTextTitle, mDefaultItem, mTodayItem, mKeyItem, mNodeRoot) }
+DESCRIBE(DailyRewardTileScript) { FIELDS(mTextDay, mTextTitle, mTextDescription, mDefaultItem, mTodayItem, mKeyItem, mNodeRoot) }
+
+// Of a currency how much it is. Superstars and their shards say enough themselves.
+static std::string Describe(const RewardEntry& reward)
+{
+    switch (reward.GetItemType()) {
+    case InventoryItemType::Poster:
+    case InventoryItemType::Shard: return "";
+    case InventoryItemType::Currency: return "+ " + Grouped(reward.Amount);
+    default: return ZQXLocalization::Get(reward.ItemRewarded->GetItemDescription());
+    }
+}
 
 // Of several rewards the last one is shown.
 void DailyRewardTileScript::Populate(const DailyRewardData& day, bool isToday)
@@ -24,6 +37,7 @@ void DailyRewardTileScript::Populate(const DailyRewardData& day, bool isToday)
         if (!entry.reward || !entry.reward->ItemRewarded) continue;
         Empty(mNodeRoot);
         Write(mTextTitle, entry.reward->GetItemName());
-        ItemManager::Instance()->PopulateItemPanel(mNodeRoot, entry.reward, {});
+        Write(mTextDescription, Describe(*entry.reward));
+        ItemManager::Instance()->PopulateItemPanel(mNodeRoot, entry.reward, {.currencyMode = CurrencyTileScript::TileMode::WithoutAmount});
     }
 }

@@ -10,6 +10,6 @@ class DailyRewardTileScript : public Component {
 public:
     void Populate(const DailyRewardData& day, bool isToday);
 
-    Ref<Text> mTextDay, mTextTitle;
+    Ref<Text> mTextDay, mTextTitle, mTextDescription;
     Ref<SceneObject> mDefaultItem, mTodayItem, mKeyItem, mNodeRoot;
 };

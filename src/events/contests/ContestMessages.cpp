@@ -162,7 +162,7 @@ static void ProcessClaimAllRBEReward(Type type, MessageCursor data)
 static void ProcessClaimCSS(Type type, MessageCursor data)
 {
     if (IsRefused(type)) {
-        Tell("!!ERROR", ZQXLocalization::Fill("!!SERVER_RESPONSE", ICMultiplayer::CodeOf(type)));
+        Tell("!!R44_ERROR_CLAIMERRORTITLE", ZQXLocalization::Get("!!R44_ERROR_CLAIMERRORBODY"));
         return;
     }
     Value reward = ValueMap();

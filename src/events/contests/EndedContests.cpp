@@ -145,9 +145,7 @@ void RBEBroadcastingEndedEventController_R44::OnAnswered(bool success, const Val
         return Tell("!!R44_ERROR_CLAIMERRORTITLE", "!!R44_ERROR_CLAIMERRORBODY", &CloseNews);
     }
     constexpr int kRBEEndPopups = 2;
-    NoteAsTold(*_cachedClaimableRBEUsers.front()); // its rank stood above the prizes
-    _cachedClaimableRBEUsers.RemoveAt(0);
-    PlayerInfoScript::Instance()->SaveWP();
+    _cachedClaimableRBEUsers.RemoveAt(0); // the final ranks are told next
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) badges->ClaimingRewards(kRBEEndPopups);
     ClaimNext();
 }

@@ -125,7 +125,7 @@ void MailManager::DropInvalid(Mailbox& box)
         if (!mail->IsFetched()) valid.Add(mail);
         else if (mail->Notice()) {
             MailTexts::Prepare(*mail);
-            if (mail->HasReward()) valid.Add(mail);
+            valid.Add(mail);
         }
     }
     if (valid.size() < box.List.size()) box.OverrideList(std::move(valid));

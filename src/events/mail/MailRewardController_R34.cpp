@@ -87,12 +87,13 @@ void MailRewardController_R34::ShowList()
     for (const std::string& category : Categories())
         for (const Ptr<MailData>& mail : MailManager::Instance()->GetMailBox(category)->List) {
             const bool isOfTournament = mail->HasCustomData() && mail->CustomData.Contains("tourney");
-            const bool isListed = isInMailbox ? mail->HasReward() && !mail->Sold && !isOfTournament : mail->IsClaimable();
-            const Ptr<LKNotificationGeneralReward> notice = isListed ? mail->Rewards() : nullptr;
-            if (!notice) continue;
+            const bool isNews = !mail->HasReward() && !mail->IsClaimed; // there is something to read alone
+            const bool isListed =
+                isInMailbox ? (mail->HasReward() || isNews) && !mail->Sold && !isOfTournament : mail->IsClaimable() || isNews;
+            if (!isListed || !mail->Notice()) continue;
             const auto cell = New<MailRewardTileCell>();
             cell->MailData = mail;
-            cell->notification = notice;
+            cell->notification = mail->Rewards();
             cell->Selected = chosen.Contains(mail->Id);
             mRewardCellList.Add(cell);
         }
@@ -165,7 +166,8 @@ void MailRewardController_R34::OnSelectMailCallback()
     const int claimable = int(std::ranges::count_if(chosen, &MailData::IsClaimable));
     Write(claimAllBtnText,
         claimable > 0 ? ZQXLocalization::Fill("!!R54_CLAIM_SELECTED_COUNT", claimable) : ZQXLocalization::Get("!!BUTTON_CLAIMALL"));
-    Switch(ClaimAllButton, isInMailbox ? claimable > 0 : !mRewardCellList.empty());
+    const bool isAnyClaimable = mRewardCellList.Any([](const Ptr<MailRewardTileCell>& cell) { return cell->MailData->IsClaimable(); });
+    Switch(ClaimAllButton, isInMailbox ? claimable > 0 : isAnyClaimable);
     Switch(ClaimBar, !mRewardCellList.empty());
     Switch(DeleteButton, chosen.Count() > claimable);
     Switch(checkObj, !chosen.empty() && chosen.size() == mRewardCellList.size());

@@ -39,11 +39,11 @@ void MailRewardTileScript::Populate(const Ptr<MailRewardTileCell>& row, const Re
         Instantiate(PrefabRewardItem, RewardGrid)
             ->GetComponentBelow<MailRewardRewardItemTileScript>()
             ->Populate(rewards[size_t(i)], isOfFaction);
-    Switch(DescText, row->notification && HasWords(*row->notification, rewards.Count()));
+    Switch(DescText, rewards.empty() || HasWords(*row->notification, rewards.Count()));
     Switch(RewardGradientCover, rewards.Count() >= kTiles);
     SetCheckMark(row->Selected);
     Switch(claimedMark, row->MailData->IsClaimed);
-    Switch(ClaimButtonGroup, !row->MailData->IsClaimed && !isOfFaction); // the faction's own come with all others
+    Switch(ClaimButtonGroup, row->MailData->IsClaimable() && !isOfFaction); // the faction's own come with all others
 }
 
 void MailRewardTileScript::OnClicked()

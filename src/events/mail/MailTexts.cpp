@@ -1,6 +1,7 @@
 #include "events/mail/MailTexts.h"
 
 #include "app/profile/UserSuspensionManager.h"
+#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Text.h"
@@ -19,6 +20,16 @@ static std::string Read(const MailData& mail, const std::string& text)
     if (IsKey(text)) return ZQXLocalization::Get(text);
     const bool isFromPlayer = !mail.SrcId.empty() && mail.SrcId != "System";
     return isFromPlayer ? Text::Literal(text) : text;
+}
+
+static std::string NumberAbove0(int number) { return number > 0 ? Grouped(number) : ""; }
+
+// Words about prizes name the event that has brought them, and the place reached there.
+static std::string WithEvent(const MailData& mail, const std::string& words)
+{
+    const std::string name = mail.HasCustomData() ? mail.CustomText("event_name") : "";
+    if (name.empty() || !IsKey(mail.Body)) return words;
+    return Format(words, IsKey(name) ? ZQXLocalization::Get(name) : name, NumberAbove0(TFUtils::LoadInt(mail.CustomData, "rank", 0)));
 }
 
 // ---- Bans: "kind|until|reason"
@@ -42,7 +53,7 @@ MailTexts::Words MailTexts::OfTile(const MailData& mail)
 {
     constexpr int kLongest = 86;
     const std::string first = IsKey(mail.Body) ? mail.Body.substr(0, mail.Body.find('|')) : mail.Body;
-    Words words = IsBan(mail) ? ReadBan(mail).value_or(Words()) : Words{Read(mail, mail.Subject), Read(mail, first)};
+    Words words = IsBan(mail) ? ReadBan(mail).value_or(Words()) : Words{Read(mail, mail.Subject), WithEvent(mail, Read(mail, first))};
     words.body = ReplaceAll(std::string(Trim(words.body)), "\n", " ");
     if (TextLength(words.body) > kLongest) words.body = CutText(words.body, kLongest + 1) + "...";
     return words;
@@ -53,7 +64,7 @@ MailTexts::Words MailTexts::OfLetter(const MailData& mail)
 {
     if (IsBan(mail)) return ReadBan(mail).value_or(Words());
     const size_t end = IsKey(mail.Body) ? mail.Body.find('|') : std::string::npos;
-    std::string body = Read(mail, mail.Body.substr(0, end));
+    std::string body = WithEvent(mail, Read(mail, mail.Body.substr(0, end)));
     if (IsKey(mail.Body) && mail.HasCustomData() && mail.CustomData.Contains("faction_name"))
         body = Format(body, Text::Literal(mail.CustomText("faction_name")), mail.CustomText("faction_level"));
     if (end != std::string::npos) body += "\n\n" + mail.Body.substr(end + 1);
@@ -82,8 +93,6 @@ static std::string NameOfEvent(const std::string& id, const std::string& otherwi
     const Ptr<RBEEventData> event = RBEEventDataManager::Instance().GetDataR42(id);
     return event ? event->EventName() : IsKey(otherwise) ? ZQXLocalization::Get(otherwise) : otherwise;
 }
-
-static std::string NumberAbove0(int number) { return number > 0 ? Grouped(number) : ""; }
 
 static std::string Describe(const LKNotificationRankReward& rank)
 {

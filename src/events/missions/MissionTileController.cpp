@@ -67,8 +67,9 @@ void Tile::Populate(const Ptr<MissionInfo>& mission)
     Write(title, mission->Data->Title());
     Write(description, mission->Data->Description());
     Write(progress, Grouped(mission->Progress) + "/" + Grouped(mission->Target));
-    Write(missionType, NameOfType(mission->Type));
-    const Ptr<Sprite> picture = PictureOf(*mission);
+    const std::string type = NameOfType(mission->Type);
+    Write(missionType, type);
+    const Ptr<Sprite> picture = type.empty() ? nullptr : PictureOf(*mission); // a sign alone would ask for its word
     Switch(tileTypeImage, bool(picture));
     if (tileTypeImage && picture) tileTypeImage->SetSprite(picture);
     if (isNew) {

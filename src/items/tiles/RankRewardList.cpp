@@ -23,17 +23,20 @@ static constexpr float kTileScale = 0.75f; // in the kit's small frame
 void RankRewardList::Show(const List<RankRewards>& ranges, int ownRank)
 {
     List<Ptr<ScrollerDataBase>> rows;
+    Ptr<ScrollerDataBase> own;
     for (const RankRewards& range : ranges) {
         const auto row = New<ScrollerDataBase>();
         row->DataPopulateCallback = [range, ownRank](Ref<ScrollerTileCellView> cell, Ptr<ScrollerDataBase>, Ref<SceneObject>) {
             if (const auto tile = As<RankRewardRow>(cell)) tile->Show(range, ownRank);
         };
         rows.Add(row);
+        if (ownRank >= 1 && range.Holds(ownRank)) own = row;
     }
     Switch(emptyNote, rows.empty());
     if (!scroller) return;
     scroller->SetData(rows);
     scroller->Reset();
+    if (own) scroller->CenteringCell(own);
 }
 
 void RankRewardRow::Show(const RankRewards& range, int ownRank)

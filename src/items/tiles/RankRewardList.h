@@ -13,7 +13,7 @@ struct RankRewards {
     bool Holds(int rank) const { return min <= rank && rank <= max; }
 };
 
-// What the ranks of a ranking earn, range by range, and where the player stands.
+// What the ranks of a ranking earn, range by range. It opens where the player stands.
 //
 //     prizes->Show({{1, 1, best}, {2, 10, good}}, player.rank); // a rank below 1: he has none
 //

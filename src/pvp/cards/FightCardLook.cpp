@@ -1,6 +1,7 @@
 #include "pvp/cards/FightCardLook.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "campaign/ChapterManager.h"
 #include "core/OptionalFields.h"
 #include "engine/ui/Image.h"
 #include "factions/feud/FactionFeudData.h"
@@ -9,7 +10,7 @@
 
 DESCRIBE(FightCardLook)
 {
-    OPTIONAL_FIELDS(BGColor1Images, BGColor2Images, AccentColor1Images, AccentColor2Images, OTALogo, OTAEdge, OTAImage)
+    OPTIONAL_FIELDS(BGColor1Images, BGColor2Images, AccentColor1Images, AccentColor2Images, OTALogo, OTAEdge, OTAImage, skylineImage)
 }
 
 FightCardTheme FightCardTheme::Of(const FightCard& card)
@@ -21,7 +22,8 @@ FightCardTheme FightCardTheme::Of(const FightCard& card)
         .secondary2 = row.SecondaryColor_2(),
         .logo = row.BattleHubImageOTA,
         .edge = row.FightCardHubImageOTA,
-        .picture = row.BattleHubTileArt};
+        .picture = row.BattleHubTileArt,
+        .skyline = card.Chapter ? ChapterManager::GetSkyline(*card.Chapter) : ""};
 }
 
 FightCardTheme FightCardTheme::Of(const FactionFeudData& feud)
@@ -53,6 +55,7 @@ void FightCardLook::Show(const FightCardTheme& theme)
     Tint(AccentColor2Images, theme.secondary2);
     ShowIfNamed(OTALogo, theme.logo);
     ShowIfNamed(OTAEdge, theme.edge);
+    ShowIfNamed(skylineImage, theme.skyline);
     const std::string picture = theme.picture.empty() ? "UI/FightCards/FrontEnd_Fight_Panel_FightCard_Background" : theme.picture;
     if (OTAImage) ZQXResourceManager::LoadOnDemandLooseTextureToImage(picture, OTAImage);
 }

@@ -15,6 +15,7 @@ struct FightCardTheme {
 
     Color primary, primary2, secondary, secondary2;
     std::string logo, edge, picture; // their paths
+    std::string skyline = {};        // of the town in which it is fought
 };
 
 // Dresses a screen or tile in them. The template says what takes which colour.
@@ -26,5 +27,5 @@ public:
 
     List<Ref<Image>> BGColor1Images, BGColor2Images, AccentColor1Images, AccentColor2Images;
     Ref<Image> OTALogo, OTAEdge; // hidden without a picture
-    Ref<Image> OTAImage;
+    Ref<Image> OTAImage, skylineImage;
 };

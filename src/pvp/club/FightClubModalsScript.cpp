@@ -230,7 +230,7 @@ void FightClubModalsScript::OnJoined(int totalTalent)
     card.Join(joinWrestlers);
     if (!card.Joined) {
         const int code = ICMultiplayer::CodeOf(ICMPMessageType::JOIN_FIGHT_CARD);
-        SimplePopupController::Instance()->ShowServerErrorMessage(ZQXLocalization::Get("!!CARD_NOT_JOINED"),
+        SimplePopupController::Instance()->ShowServerErrorMessage(ZQXLocalization::Get("!!ERROR_MATCH_START"),
             code < 0 ? ZQXLocalization::Fill("!!SERVER_RESPONSE", code) : ZQXLocalization::Get("!!SERVER_RESPONSE_COMMON"),
             std::to_string(code));
         return CloseScreen();

@@ -103,10 +103,10 @@ Routine VersusShopItemFullscreenController_R36::CountDown()
     }
     show(0);
     while (true) { // until an answer brings new things, and with them a new countdown
-        co_await RealSeconds(kSecondsBetweenRequests);
         if (UIManager::Instance()->TopScreen().get() != this) UIManager::Instance()->QueuePopToScreen(GetClass());
         Multiplayer::ExecuteWithBlocking(Multiplayer::GetShopData());
         co_await Until([] { return !ICMultiplayer::IsBlocked(); });
+        co_await RealSeconds(kSecondsBetweenRequests);
     }
 }
 
