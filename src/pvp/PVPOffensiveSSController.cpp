@@ -72,8 +72,9 @@ DESCRIBE(PVPOffensiveSSController)
     TEMPLATE("Prefabs/frontEnd_versus_offensive_r36");
     FIELDS(PlayerSSGroup, opponents, startBattleButton, setDefenseButton, refreshMatchMakingButton, refreshMatchMakingCost,
         TotalTalentValue, infos)
-    OPTIONAL_FIELDS(attackGroup, defenceGroup, defenders, FlagGroup, requirmentGenderTitle, Username, TapToChangeTween, PlayerEloLabel,
-        Val_BoostCounter, LinkArt, autoPlay, contestBonus, infoParent, RPSAdvantageTemplate, RPSAdvantageTemplateLowrez)
+    OPTIONAL_FIELDS(attackGroup, defenceGroup, defenders, fighters, rivals, rivalsTween, FlagGroup, requirmentGenderTitle, Username,
+        TapToChangeTween, PlayerEloLabel, Val_BoostCounter, LinkArt, autoPlay, contestBonus, infoParent, RPSAdvantageTemplate,
+        RPSAdvantageTemplateLowrez)
     BUTTONS(OnClickSetDefense, OnClickRefreshMatchMaking, OnClickFlag, OnClickMentors, OnRPSInfoPressed, OnClickSuperstarInfos,
         OnCloseSuperstarInfos, OnClickStartBattle)
 }
@@ -250,6 +251,15 @@ void PVPOffensiveSSController::ShowMode()
     Write(requirmentGenderTitle, ZQXLocalization::Get(title));
 }
 
+static void ShowFigures(const List<Ref<FigurePicture>>& figures, const PVPOffensiveSSController::Team& team)
+{
+    for (int i = 0; i < figures.Count(); ++i) {
+        const Ptr<WrestlerItem> superstar = i < team.Count() ? team[size_t(i)] : nullptr;
+        Switch(figures[size_t(i)], bool(superstar));
+        if (superstar) figures[size_t(i)]->SetLook(FighterLook::Of(*superstar));
+    }
+}
+
 void PVPOffensiveSSController::ShowSlots()
 {
     const Team team = GetPlayerWrestlers();
@@ -260,10 +270,8 @@ void PVPOffensiveSSController::ShowSlots()
         mSlotScripts[i]->UpdateUIMentorSlot(team);
         State().PlayerWrestlers[i] = team[i]; // whom boosts and mentors ask about
         talent += team[i] ? team[i]->Talent() : 0;
-        if (i >= defenders.size()) continue;
-        Switch(defenders[i], bool(team[i]));
-        if (team[i]) defenders[i]->SetLook(FighterLook::Of(*team[i]));
     }
+    ShowFigures(IsDefence() ? defenders : fighters, team);
     TotalTalentValue->SetText(ZQXLocalization::GetFormattedNumber(talent));
     Write(PlayerEloLabel, Grouped(Standing() ? Standing()->elo : 0));
     UpdateButtons();
@@ -358,6 +366,8 @@ void PVPOffensiveSSController::OnOpponentChanged()
     Team foes = GetPVPOpponentWrestlers();
     foes.resize(State().OpponentWrestlers.size());
     State().OpponentWrestlers = foes;
+    ShowFigures(rivals, foes);
+    PlayTween(rivalsTween);
     UpdateButtons();
     UpdateLinkData();
     UpdateRPSFX(IsRevenge ? 1 : 0);

@@ -71,7 +71,9 @@ public:
     Ref<SceneObject> PlayerSSGroup;     // the slots lie below it
     Ref<PVPOpponentCarousel> opponents; // only of the team that attacks
     List<Ref<SceneObject>> attackGroup, defenceGroup, FlagGroup;
-    List<Ref<FigurePicture>> defenders; // large
+    List<Ref<FigurePicture>> defenders;        // large
+    List<Ref<FigurePicture>> fighters, rivals; // both sides in the ring
+    Ref<UITweenController> rivalsTween;        // brings others into it
     Ref<Button> startBattleButton, setDefenseButton, refreshMatchMakingButton;
     Ref<ZQXText> refreshMatchMakingCost, requirmentGenderTitle;
     Ref<Text> Username, TotalTalentValue, PlayerEloLabel, Val_BoostCounter;

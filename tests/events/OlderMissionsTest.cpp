@@ -155,7 +155,6 @@ TEST_F(OlderMissions, PayABagOnce)
 {
     Open(kScreen);
     Settle();
-    Tap("Foot/More");
     for (const char* id : {"DM_WIN", "DM_LEVEL", "DM_BAG"}) {
         Finish(id, 5);
         server.Change([&](Value& player) { player["older_missions"]["claimed"].List().push_back(id); });

@@ -1,7 +1,6 @@
 #include "events/missions/DailyMissionMainController.h"
 
 #include "app/home/BottomMenuController.h"
-#include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -9,12 +8,14 @@
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "events/missions/DailyMissionTileController.h"
+#include "events/missions/MissionMainController.h"
 #include "events/missions/MissionManager.h"
 #include "events/missions/MissionRewardTile.h"
 #include "events/missions/MissionTiles.h"
@@ -34,8 +35,8 @@ DESCRIBE(DailyMissionMainController)
     TEMPLATE("Prefabs/frontEnd_daily_mission_main");
     FIELDS(progressBar, progressText, resetTimeText, missionTile, missionListGrid, progressUI, claimUI, claimedUI, rewardSpawnPoint,
         claimButton)
-    OPTIONAL_FIELDS(claimEffect, claimTween, ClaimSound, empty)
-    BUTTONS(OnClickClaim, OnClickMore)
+    OPTIONAL_FIELDS(claimEffect, claimTween, ClaimSound, bagName, bagImage, bagEffect, empty)
+    BUTTONS(OnClickClaim, OnClickBag)
 }
 
 void Screen_::OnEnabled()
@@ -54,7 +55,7 @@ Routine Screen_::PushRoutine(Ptr<ScreenInfo> info)
     return UIScreen::PushRoutine(std::move(info));
 }
 
-// The tabs of the home would lie over the button at the bottom.
+// The tabs of the home would lie over the last job.
 void Screen_::PostPush()
 {
     UIScreen::PostPush();
@@ -90,6 +91,8 @@ void Screen_::OnRewardUpdate(const Ptr<MissionRewardInfo>& info)
             rewardSpawnPoint, info->RewardEntry, /*isDailyMissionAll=*/false, {.posterMode = PosterTileMode::PostMatch});
     using enum DailyMissionMainState;
     SetState(info->Claimed ? CLAIMED : info->CanClaim ? COMPLETED : PROGRESS);
+    MissionMainController::ShowBagPicture(*info, bagName, bagImage);
+    Switch(bagEffect, !info->RewardID.empty() && info->Progress >= info->TotalMission);
     Switch(empty, info->Missions.empty());
     MatchTiles(
         tileCtrls, info->Missions, missionTile, missionListGrid,
@@ -142,7 +145,11 @@ void Screen_::OnClickClaim()
     }));
 }
 
-void Screen_::OnClickMore() { MainMenuController::Instance()->OnClickMissions(); }
+void Screen_::OnClickBag()
+{
+    if (missionInfo)
+        MissionMainController::OpenBag(*missionInfo, missionInfo->TotalMission, ZQXLocalization::Get("!!QUEST_REWARD_COMP"), false);
+}
 
 // ---- For lessons
 

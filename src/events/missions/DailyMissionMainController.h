@@ -4,6 +4,7 @@
 
 class AudioClip;
 class Button;
+class Image;
 class DailyMissionTileController;
 class MissionRewardInfo;
 class Slider;
@@ -19,7 +20,7 @@ public:
 
     void Refresh();
     void OnClickClaim();
-    void OnClickMore(); // where missions are swapped and hurried up, and all of them pay a bag
+    void OnClickBag();                                                           // which all of them pay, too
     Ref<SceneObject> GetGoButtonForTutorial(const std::string& missionId) const; // none when the mission is not there
     void PrevenLockForGoButton(const std::string& missionId);
 
@@ -31,8 +32,9 @@ public:
 
     // Parts of the template
     Ref<Slider> progressBar;
-    Ref<Text> progressText, resetTimeText;
-    Ref<SceneObject> missionTile, missionListGrid, progressUI, claimUI, claimedUI, rewardSpawnPoint, claimEffect, empty;
+    Ref<Text> progressText, resetTimeText, bagName;
+    Ref<Image> bagImage;
+    Ref<SceneObject> missionTile, missionListGrid, progressUI, claimUI, claimedUI, rewardSpawnPoint, claimEffect, bagEffect, empty;
     Ref<Button> claimButton;
     Ref<UITweenController> claimTween;
     Ptr<AudioClip> ClaimSound;

@@ -9,6 +9,7 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "events/missions/DailyMissionMainController.h"
 #include "events/missions/MissionData.h"
@@ -18,6 +19,7 @@
 #include "items/tiles/ItemManager.h"
 #include "pvp/club/FightClubController.h"
 #include "social/DeepLinkManager.h"
+#include "store/screen/StorePackOfferPopup.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
@@ -32,8 +34,8 @@ using enum DailyMissionTileController::DailyMissionTileState;
 DESCRIBE(DailyMissionTileController)
 {
     FIELDS(missionTitle, missionDesc, progress, unlockText, buttonGo, buttonClaim, rewardSpawnPoint, claimedImage, fadeUI)
-    OPTIONAL_FIELDS(claimEffect, claimTween, ClaimSound)
-    BUTTONS(OnClickClaim, OnClickGo)
+    OPTIONAL_FIELDS(claimEffect, claimTween, ClaimSound, progressBar, buttonSwap, buttonRush, rushCost, limit, limitText)
+    BUTTONS(OnClickClaim, OnClickGo, OnClickSwap, OnClickRush)
 }
 
 Tile::DailyMissionTileState Tile::StateOf(const MissionInfo& mission)
@@ -52,6 +54,8 @@ void Tile::Populate(const Ptr<MissionInfo>& mission)
     Write(missionTitle, mission->Data->Title());
     Write(missionDesc, mission->Data->Description());
     Write(progress, Grouped(std::min(mission->Progress, mission->Target)) + "/" + Grouped(mission->Target));
+    if (progressBar)
+        progressBar->SetNormalizedValue(std::clamp(float(mission->Progress) / float(std::max(mission->Target, 1)), 0.0f, 1.0f));
     if (isNew && mission->rewardEntry)
         ItemManager::Instance()->PopulateRewardForDailyMission(
             rewardSpawnPoint, mission->rewardEntry, /*isDailyMissionAll=*/false, {.posterMode = PosterTileMode::PostMatch});
@@ -63,6 +67,10 @@ void Tile::ShowState(DailyMissionTileState state)
     m_CurrState = state;
     const bool isLocked = state == LOCKED_BY_LEVEL || state == AVAILABLE_ON_RESET || state == TIMEOUT;
     Switch(buttonGo, state == PROGRESS && !m_Mission->Data->MissionDeepLink.empty());
+    Switch(buttonSwap, state == PROGRESS && !m_Mission->IsLimitedTime && !m_Mission->Data->IsBase());
+    Switch(buttonRush, state == TIMEOUT && m_Mission->SpeedupCost > 0);
+    Switch(limit, state == PROGRESS && m_Mission->IsLimitedTime);
+    Write(rushCost, Grouped(m_Mission->SpeedupCost));
     Switch(buttonClaim, state == COMPLETED);
     Switch(claimEffect, state == COMPLETED);
     Switch(claimTween, false);
@@ -71,13 +79,16 @@ void Tile::ShowState(DailyMissionTileState state)
     Switch(unlockText, isLocked);
     if (state == LOCKED_BY_LEVEL) Write(unlockText, ZQXLocalization::Fill("!!DAILY_MISSION_LOCKED", m_Mission->Data->LvlRequire));
     if (state == AVAILABLE_ON_RESET) Write(unlockText, ZQXLocalization::Get("!!DAILY_MISSION_UNAVAILABLE"));
-    if (state == TIMEOUT) UpdateWait();
+    UpdateWait();
 }
 
 void Tile::UpdateWait()
 {
+    const auto until = [](uint32_t time) { return int64_t(time) - TFUtils::EpochTime(); };
+    if (m_CurrState == PROGRESS && m_Mission->IsLimitedTime)
+        Write(limitText, PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(until(m_Mission->TimeLimit), 0)));
     if (m_CurrState != TIMEOUT) return;
-    const int64_t left = int64_t(m_Mission->DumpTimer) - TFUtils::EpochTime();
+    const int64_t left = until(m_Mission->DumpTimer);
     if (left <= 0) return ShowState(PROGRESS);
     Write(unlockText, PlayerInfoScript::BuildSeasonDaysString(left));
 }
@@ -101,6 +112,28 @@ void Tile::OnAnswer(bool success)
     Switch(claimTween, true);
     PlayTween(claimTween);
     MissionRewardTile::Collect(rewardSpawnPoint);
+}
+
+// ---- Another one in its place. One request at a time; the new list fills the tile.
+
+void Tile::Send(void (MissionManager::*request)(const std::string& id, MessageCallback done))
+{
+    if (std::exchange(m_IsWaitingForServerCallback, true)) return;
+    (*MissionManager::Instance().*request)(
+        m_Mission->ID, Bind(this, [](Tile& self, bool, const Value&) { self.m_IsWaitingForServerCallback = false; }));
+}
+
+void Tile::OnClickSwap()
+{
+    if (m_CurrState == PROGRESS) Send(&MissionManager::DumpMission);
+}
+
+void Tile::OnClickRush()
+{
+    if (m_IsWaitingForServerCallback || m_CurrState != TIMEOUT) return;
+    const int64_t missing = m_Mission->SpeedupCost - PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency");
+    if (missing <= 0) return Send(&MissionManager::RushMission);
+    StorePackOfferPopup::ShowCashPackOffer(missing, Bind(this, [](Tile& self) { self.Send(&MissionManager::RushMission); }), nullptr);
 }
 
 // ---- The way to it

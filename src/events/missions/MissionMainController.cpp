@@ -57,19 +57,19 @@ bool Screen_::IsAnyTileWaitingForServerCallback() const
 void Screen_::OnRewardUpdate(const Ptr<MissionRewardInfo>& info)
 {
     if (!info || IsAnyTileWaitingForServerCallback()) return; // that tile's own answer refreshes the screen
-    ShowBag(*info);
+    ShowBagPicture(*info, rewardNameText, rewardImage);
     UpdateCompletionProgress(info->Progress, !info->RewardID.empty());
     UpdateMissionList(info->Missions);
 }
 
-void Screen_::ShowBag(const MissionRewardInfo& info)
+void Screen_::ShowBagPicture(const MissionRewardInfo& info, const Ref<Text>& name, const Ref<Image>& picture)
 {
     const Ptr<GrabBagData> bag = GrabBagDataManager::Instance().GetData(info.RewardID);
-    Write(rewardNameText, bag ? ZQXLocalization::Get(bag->DisplayName) : "");
-    if (!bag) Switch(rewardImage, false); // it has been claimed
-    if (!bag || !rewardImage || bag->BagTexture.empty()) return;
+    Write(name, bag ? ZQXLocalization::Get(bag->DisplayName) : "");
+    if (!bag) Switch(picture, false);
+    if (!bag || !picture || bag->BagTexture.empty()) return;
     ZQXResourceManager::LoadOnDemandLooseTextureToImage(
-        bag->BagTextureStore, rewardImage, Bind(this, [](Screen_& self, const Ptr<Texture>&) { Switch(self.rewardImage, true); }));
+        bag->BagTextureStore, picture, [picture](const Ptr<Texture>&) { Switch(picture, true); });
 }
 
 void Screen_::UpdateCompletionProgress(int count, bool hasBag)
@@ -97,14 +97,19 @@ void Screen_::UpdateMissionList(const List<Ptr<MissionInfo>>& missions)
 
 void Screen_::ShowGrabBagInfo(bool autoClaim)
 {
-    const Ptr<MissionRewardInfo>& info = MissionManager::Instance()->currentMissionInfo();
-    const Ptr<GrabBagData> row = info ? GrabBagDataManager::Instance().GetData(info->RewardID) : nullptr;
+    if (const Ptr<MissionRewardInfo>& info = MissionManager::Instance()->currentMissionInfo())
+        OpenBag(*info, progressCheckmarks.Count(), completionRewardText->GetText(), autoClaim);
+}
+
+void Screen_::OpenBag(const MissionRewardInfo& info, int needed, const std::string& words, bool autoClaim)
+{
+    const Ptr<GrabBagData> row = GrabBagDataManager::Instance().GetData(info.RewardID);
     if (!row) return;
     const Ptr<GrabBag> bag = New<GrabBag>();
     bag->Populate(row->ID, row, 1);
-    const bool isDone = info->Progress >= progressCheckmarks.Count();
+    const bool isDone = info.Progress >= needed;
     UIManager::Instance()->QueuePush("frontEnd_grabBag",
         New<ScreenInfo>(ScreenInfo{{"grabbag_mode", GrabBagMode::MissionReward}, {"grabbag_auto_claim", autoClaim && isDone},
-            {"grabbag_progress_description", completionRewardText->GetText()}, {"grabbag_reward_available", isDone},
-            {"grabbag_progress", info->Progress}, {"grabbag", GrabBagInfo::OfAvailable(bag)}}));
+            {"grabbag_progress_description", words}, {"grabbag_reward_available", isDone}, {"grabbag_progress", info.Progress},
+            {"grabbag", GrabBagInfo::OfAvailable(bag)}}));
 }

@@ -17,6 +17,9 @@ public:
     void Refresh();
     bool IsAnyTileWaitingForServerCallback() const;
     void ShowGrabBagInfo(bool autoClaim);
+    // The bag for all missions of the day, to be looked into, and claimed once they are done. `words` say what it takes.
+    static void OpenBag(const MissionRewardInfo& info, int needed, const std::string& words, bool autoClaim);
+    static void ShowBagPicture(const MissionRewardInfo& info, const Ref<Text>& name, const Ref<Image>& picture); // off once it is claimed
     void OnClickClaimGrabBag() { ShowGrabBagInfo(false); }
 
     void Setup() override {}
@@ -34,7 +37,6 @@ public:
 
 private:
     void OnRewardUpdate(const Ptr<MissionRewardInfo>& info);
-    void ShowBag(const MissionRewardInfo& info);
     void UpdateCompletionProgress(int count, bool hasBag);
     void UpdateMissionList(const List<Ptr<MissionInfo>>& missions);
 

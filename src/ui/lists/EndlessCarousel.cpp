@@ -8,12 +8,11 @@
 #include "engine/ui/ScrollView.h"
 #include "ui/TemplateParts.h"
 
-static constexpr float kCellWidth = 578;
-
 DESCRIBE(EndlessCarousel)
 {
     FIELDS(OpponentMatchScroller, OpponentMatchParent)
-    OPTIONAL_FIELDS(DotRoot, DotPrefab, MultipleOppDisplays, ScrollSnapCurve, ScrollAutoSpeed, ScrollSnapSpeed, ScrollGridVelocityThreshold)
+    OPTIONAL_FIELDS(
+        cellWidth, DotRoot, DotPrefab, MultipleOppDisplays, ScrollSnapCurve, ScrollAutoSpeed, ScrollSnapSpeed, ScrollGridVelocityThreshold)
     BUTTONS(OnClickOpponentScrollArrow)
 }
 
@@ -41,7 +40,7 @@ void EndlessCarousel::UpdateCurrent()
     const int count = m_tiles.Count();
     for (int i = 0; i < count; ++i) {
         const float cell = float(i) + float(count) * std::round((GetPlace() - float(i)) / float(count));
-        m_tiles[size_t(i)]->GetTransform().SetLocalPosition({cell * kCellWidth, 0, 0});
+        m_tiles[size_t(i)]->GetTransform().SetLocalPosition({cell * cellWidth, 0, 0});
     }
     const int cell = GetNearestCell() % count;
     mCurOpponentIndex = cell < 0 ? cell + count : cell;
@@ -51,13 +50,13 @@ void EndlessCarousel::UpdateCurrent()
 
 // ---- Turning
 
-float EndlessCarousel::GetPlace() const { return -OpponentMatchParent->GetLocalPosition().x / kCellWidth; }
+float EndlessCarousel::GetPlace() const { return -OpponentMatchParent->GetLocalPosition().x / cellWidth; }
 int EndlessCarousel::GetNearestCell() const { return int(std::lround(GetPlace())); }
 
 void EndlessCarousel::SetPlace(float cell)
 {
     Vector3 place = OpponentMatchParent->GetLocalPosition();
-    place.x = -cell * kCellWidth;
+    place.x = -cell * cellWidth;
     OpponentMatchParent->SetLocalPosition(place);
     UpdateCurrent();
 }
@@ -77,7 +76,7 @@ Routine EndlessCarousel::BringToMiddle(int cell, float speed)
 {
     OpponentMatchScroller->StopMovement();
     const float from = GetPlace();
-    const float seconds = std::abs(float(cell) - from) * kCellWidth / speed;
+    const float seconds = std::abs(float(cell) - from) * cellWidth / speed;
     for (float elapsed = 0; elapsed < seconds; elapsed += float(Clock::GameDelta())) {
         const float way = elapsed / seconds;
         SetPlace(Lerp(from, float(cell), ScrollSnapCurve.IsEmpty() ? way : ScrollSnapCurve.At(way)));

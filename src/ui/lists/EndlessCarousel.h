@@ -33,6 +33,7 @@ public:
     Ref<SceneObject> DotRoot, DotPrefab;
     List<Ref<SceneObject>> MultipleOppDisplays; // off with a single one
     Curve ScrollSnapCurve;
+    float cellWidth = 578;                                // from the middle of a tile to that of the next
     float ScrollAutoSpeed = 3000, ScrollSnapSpeed = 1100; // units per second
     float ScrollGridVelocityThreshold = 500;              // a slower swipe comes to rest
 
