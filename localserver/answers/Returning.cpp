@@ -211,6 +211,17 @@ bool IsPresentWaiting(const Call& call)
     return waits && waits->Bool();
 }
 
+// The game leads to the furthest match of its chapter, and each of them counts.
+static bool IsInChapterOf(const Call& call, const Deed& deed, const std::string& quest)
+{
+    const Value named = call.content.Row("Quest", quest);
+    return std::ranges::any_of(deed.targets, [&](const std::string& target) {
+        constexpr std::string_view kQuest = "quest:";
+        const Value row = target.starts_with(kQuest) ? call.content.Row("Quest", target.substr(kQuest.size())) : Value();
+        return row && named && row["A0"] == named["A0"];
+    });
+}
+
 // Only what is open counts.
 void CountForReturning(Call& call, const Deed& deed)
 {
@@ -222,7 +233,7 @@ void CountForReturning(Call& call, const Deed& deed)
         const int64_t wanted = AmountIn(task, "B2");
         const std::string id = task["B0"].Text();
         if (deed.what != DeedOf(task) || AmountIn(state["progress"], id) >= wanted) continue;
-        if (AmountIn(task, "B1") == kPresetBattle && !std::ranges::count(deed.targets, "quest:" + task["B3"].Text())) continue;
+        if (AmountIn(task, "B1") == kPresetBattle && !IsInChapterOf(call, deed, task["B3"].Text())) continue;
         const int64_t done = std::min(AmountIn(state["progress"], id) + deed.times, wanted);
         state["progress"].Set(id, done);
         call.Send(Message::UPDATE_RC_PROGRESS, id, wanted, done);

@@ -435,7 +435,10 @@ private:
         std::filesystem::copy(kept + "/device", DataFolder(), kReplace);
         server.WriteSettings(Files::TemporaryFolder() + "/settings");
         BeginDevice();
-        server.Change(Json::Parse(Files::Read(kept + "/player.json")).Map());
+        server.Change([&](Value& player) {
+            player.Map().clear(); // of the one before nothing stays
+            for (const auto& [key, value] : Json::Parse(Files::Read(kept + "/player.json")).Map()) player.Set(key, value);
+        });
         const std::string time = Files::Read(kept + "/time");
         m_clock.Set(std::atoll(time.c_str()));
         Random::Seed(uint64_t(std::atoll(time.c_str()))); // or the server would give out ids that he has already

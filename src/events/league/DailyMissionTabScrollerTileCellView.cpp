@@ -106,5 +106,6 @@ void DailyMissionTabScrollerTileCellView::ClaimDailyMissionCallback(bool ok, con
     if (!ok) return;
     Switch(objClaimable, false);
     dailyMissionTabController->CollectPoints(missionPointIcon);
+    Switch(vfxCheckMark, true); // it pops up where the button was
     PlayTween(vfxCheckMark);
 }

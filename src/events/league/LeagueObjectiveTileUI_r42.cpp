@@ -129,6 +129,7 @@ void LeagueObjectiveTileUI_r42::OnClaimed(bool ok, const LeagueObjective& object
     PlaySound("Sounds/Claim");
     if (leagueObjective->Form == objective.Form) {
         Switch(claimButton, false);
+        Switch(vfxCheckMark, true);
         PlayTween(vfxCheckMark);
     }
     if (showsRewards) ShowRewardPopup(objective, nullptr);
