@@ -9,6 +9,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 
 namespace {
 
@@ -283,6 +284,20 @@ TEST_F(SecondTime, KeepsWhatWasPromised)
                 int64_t hours = 0;
                 while (shelves() == bought) GoTo((7 + double(++hours)) / 24.0);
                 return hours;
+            }},
+        {"paid shelves of the showdown's shop without anything new", 0,
+            [&] {
+                player["currencies"].Set("HardCurrency", 1000);
+                std::set<std::string> before;
+                int64_t same = -1; // the first one is looked at for nothing
+                for (int hour = 0; hour < 20; ++hour) {
+                    GoTo(hour / 100.0);
+                    std::set<std::string> now;
+                    const char* const path = hour ? "lk_versus/shop/refresh_shop" : "lk_versus/shop/get_shop_data";
+                    for (const Value& item : Ask(path)[2]["items"].List()) now.insert(item["bag_id"].Text());
+                    same += std::ranges::includes(std::exchange(before, now), now) || hour == 0;
+                }
+                return same;
             }},
         {"the box's gifts of two days, with a lost answer", 40,
             [&] {
