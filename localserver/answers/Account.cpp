@@ -17,6 +17,7 @@
 //     "store_version"    of the newest client
 //     "tables"           the variant of the player's segment
 //     "tables_are_due"   true: running games have to take newer tables at once
+//     "adverts"          where he may see films for rewards, and how many a day: "Store:5,Map:5"
 //     "distrusts_device" true: the login is refused until the player signs in to a linked account
 namespace {
 
@@ -56,8 +57,9 @@ Value WholeSegment(Call& call)
         if (const std::string id = offer["OffersID"].Text(); id != kOfferForReturning || OfferForReturning(call) == id)
             offers += (offers.empty() ? "" : ",") + id;
     const Value segment = ValueMap{{"BlueprintID", "Default"}, {"HomeBackground", "None"}, {"VIP_Init_Point", kFirstVipPoints},
-        {"AdvertPlacements", "None"}, {"ModularFTUEBlueprintID", "Default"}, {"OfferAll", offers}, {"OfferVarsFieldList", "None"},
-        {"Reactivation_Offer", OfferForReturning(call)}, {"ReactivationReward", int(IsPresentWaiting(call))}};
+        {"AdvertPlacements", Decided(call, "adverts", "None")}, {"ModularFTUEBlueprintID", "Default"}, {"OfferAll", offers},
+        {"OfferVarsFieldList", "None"}, {"Reactivation_Offer", OfferForReturning(call)},
+        {"ReactivationReward", int(IsPresentWaiting(call))}};
     return WithCompany(call, segment);
 }
 

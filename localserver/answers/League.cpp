@@ -148,6 +148,8 @@ namespace {
 
 // By it the game knows whether there is something to celebrate.
 Value HistoryOf(const Value& league) { return ValueMap{{league["id"].To<std::string>(), league["since"]}}; }
+// "Housewarming:1767000000:1767345600": the tours that his leagues have brought.
+Value ToursOf(const Value& league) { return league.Contains("tours") ? league["tours"] : ValueList(); }
 
 Value LeagueData(Call& call)
 {
@@ -157,7 +159,7 @@ Value LeagueData(Call& call)
         {"dm_list",
             ValueMap{{"league_in_day", league["league_in_day"]}, {"reset_time", (Today() + 1) * kSecondsPerDay}, {"list", missions}}},
         {"mission_point", league["mission_points"]}, {"claimed_daily_milestones", league["claimed_milestones"]},
-        {"league_up_history", HistoryOf(league)}, {"league_trigger_tour", ValueList{}},
+        {"league_up_history", HistoryOf(league)}, {"league_trigger_tour", ToursOf(league)},
         {"is_retro_claimed", AmountIn(league, "retro_claimed") > 0},
         {"laurel_event_data", std::string(kTrack) + ":" + std::to_string(AmountIn(league, "track_end"))},
         {"laurel_point", call.BalanceOf(kTrackPoint)},
@@ -209,6 +211,21 @@ void ClaimMilestone(Call& call)
     if (place + 1 == row["MilestoneRewards"].Count()) Did(call, {"claimLastMilestone"});
 }
 
+// A new league brings tours for some days. One that comes again, in a later league, replaces itself.
+void OpenTours(const Value& league, const Value& row)
+{
+    ValueList tours;
+    const Value* books = row.Find("LTTourIDs");
+    for (const Value& tour : ToursOf(league).List())
+        if (!books || !books->List().Contains(Split(tour.Text(), ':')[0])) tours.push_back(tour);
+    for (int i = 0; books && i < books->Count(); ++i) {
+        const int64_t start = NowSeconds() + row["LTTourDelay"][i].To<int64_t>() * kSecondsPerDay;
+        const int64_t end = start + row["LTTourDuration"][i].To<int64_t>() * kSecondsPerDay;
+        tours.push_back((*books)[i].Text() + ":" + std::to_string(start) + ":" + std::to_string(end));
+    }
+    league.Set("tours", tours);
+}
+
 // Into the next league, with its prizes. What the last one's goals owe comes by mail.
 void Rise(Call& call, const Value& league, const Value& next)
 {
@@ -220,6 +237,7 @@ void Rise(Call& call, const Value& league, const Value& next)
     MailLeftBehind(call, "GOALS", owed);
     league.Set("id", next["ID"].To<int64_t>());
     league.Set("since", NowSeconds());
+    OpenTours(league, next);
     league.Set("objectives", ValueMap());
     ReachGoalsBeyondTheTop(call, league);
     for (const Value& reward : next["LeagueRewards"].List()) GivePrize(call, Portion(reward.Text()));
@@ -238,8 +256,9 @@ void RiseIfDone(Call& call)
     const Value before = league["changed"];
     Rise(call, league, next);
     AddTo(league, "changed", 1);
-    call.Send(Message::PLAYER_LEAGUE_CHANGE, ValueMap{{"league_id", league["id"]}, {"league_up_history", HistoryOf(league)},
-                                                 {"previous_update_time", before}, {"last_update_time", league["changed"]}});
+    call.Send(Message::PLAYER_LEAGUE_CHANGE,
+        ValueMap{{"league_id", league["id"]}, {"league_up_history", HistoryOf(league)}, {"league_trigger_tour", ToursOf(league)},
+            {"previous_update_time", before}, {"last_update_time", league["changed"]}});
 }
 
 void ClaimObjective(Call& call)
@@ -361,6 +380,7 @@ void EarnLeaguePoints(Call& call, int64_t points)
         next = LeagueAfter(call, league)) {
         Rise(call, league, next);
         news.Set("league_up_history", HistoryOf(league));
+        news.Set("league_trigger_tour", ToursOf(league));
     }
     news.Set("league_id", league["id"]);
     AddTo(league, "changed", 1);

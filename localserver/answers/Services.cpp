@@ -1,6 +1,7 @@
 #include "engine/core/MessagePack.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/Films.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
@@ -120,10 +121,7 @@ const Answer kAnswers[] = {
     {"POST lk_userdata/get_client_setting/", GetClientSettings},
     {"POST lk_userdata/set_client_setting/", SetClientSettings},
     {"POST lk_userdata/clear_client_setting/", ClearClientSettings},
-    {"POST ads_norvnae/get_ads_limit_data/",
-        [](Call& call) {
-            call.Send(Message::UPDATE_ADS_LIMIT, ValueMap{{"last_time", NowMilliseconds()}, {"hour_view", 0}, {"day_view", 0}});
-        }},
+    {"POST ads_norvnae/get_ads_limit_data/", [](Call& call) { call.Send(Message::UPDATE_ADS_LIMIT, SeenFilms(call)); }},
 
     {"GET services/config/*",
         R"(!{"general": {"config_freshness": 60}, "heartbeat": {"enabled": true, "interval": 15, "samplingPercentage": 100},
@@ -142,5 +140,32 @@ const Answer kAnswers[] = {
 };
 
 } // namespace
+
+bool IsSeenFilm(const Value& report)
+{
+    const Value* kind = report["fields"].Find("ad_type");
+    return report["name"] == "sys.ad_rewarded" && kind && *kind == "rewarded";
+}
+
+Value SeenFilms(const Call& call)
+{
+    const Value* films = call.player.Find("films");
+    return films ? *films : ValueMap{{"last_time", 0}, {"hour_view", 0}, {"day_view", 0}};
+}
+
+// The game offers no more than five a day.
+void PayForFilm(Call& call)
+{
+    constexpr int64_t kMostADay = 10, kHour = 3600'000, kDay = 24 * kHour;
+    if (const Value* places = call.player.Find("adverts"); !places || *places == "None") return;
+    const Value seen = SeenFilms(call);
+    const int64_t last = AmountIn(seen, "last_time"), now = NowMilliseconds();
+    const int64_t today = last / kDay == now / kDay ? AmountIn(seen, "day_view") : 0;
+    if (today >= kMostADay) return;
+    const int64_t thisHour = last / kHour == now / kHour ? AmountIn(seen, "hour_view") : 0;
+    call.player.Set("films", ValueMap{{"last_time", now}, {"hour_view", thisHour + 1}, {"day_view", today + 1}});
+    GivePrize(call, Portion("HardCurrency:5"));
+    call.Send(Message::GRANT_VIDEO_REWARD);
+}
 
 extern const Answers kServiceAnswers = kAnswers;

@@ -54,11 +54,6 @@ std::string ChapterData::AdvertisementPrefab() const { return PathOf("UI/Adverti
 std::string ChapterData::BookTexture() const { return PathOf("UI/Book/banner/", raw->BookTexture()); }
 std::string ChapterData::BookTextureIcon() const { return PathOf("UI/Book/", raw->BookTextureIcon()); }
 std::string ChapterData::BookTextureBanner() const { return PathIfNamed("UI/Book/banner/", raw->BookTextureIcon()); }
-std::string ChapterData::EventTexture() const
-{
-    const std::string own = BookTextureBanner();
-    return own.empty() ? BookTexture() : own;
-}
 std::string ChapterData::CSSCardODL() const { return PathOf("UI/RBE/CSScard/", raw->CSSCardODL()); }
 std::string ChapterData::LogoArt() const
 {

@@ -66,7 +66,6 @@ public:
     std::string BookTexture() const;
     std::string BookTextureIcon() const;
     std::string BookTextureBanner() const;
-    std::string EventTexture() const; // its own picture, or else that of its town
     std::string LogoArt() const;
     std::string CSSCardODL() const;
 

@@ -78,7 +78,7 @@ void CircuitTileScript::Populate(const Ref<PVECircuitSelectController>& screen, 
     if (chapter.IsBook()) Write(LeagueDesc, ZQXLocalization::Get(chapter.BookDescription()));
     UpdateStarCount();
     Switch(CompletedGroup, chapter.DailyChapter() && cell->Complete);
-    PVECircuitSelectController::LoadTexture(chapter.EventTexture(), BookImage);
+    PVECircuitSelectController::LoadTexture(chapter.BookTexture(), BookImage);
     Switch(StackRootNode, false);
     UpdateNewQuestStackCountR30();
     if (SelectButton) SelectButton->SetInteractable(true);

@@ -270,7 +270,7 @@ Ref<MapCylinderNodeScript> MapCylinderController::FirstQuestNode(bool onlyOpen) 
 {
     return MapNodeScripts.Find([&](const Ref<MapCylinderNodeScript>& node) {
         if (!node || !node->IsQuestNode() || !node->MapNodeData->Quest) return false;
-        return !onlyOpen || (node->questProgressR46 && node->questProgressR46->ProgressionStatus == MapProgression::Unlocked);
+        return !onlyOpen || node->ProgressionStatus() == MapProgression::Unlocked;
     });
 }
 

@@ -236,7 +236,11 @@ Routine MapCylinderController::AutoClickNode()
         difficulty = 0;
         isChallenge = true;
     }
-    const Ref<MapCylinderNodeScript> node = quest ? GetQuestNode(quest->ID) : nullptr;
+    Ref<MapCylinderNodeScript> node = quest ? GetQuestNode(quest->ID) : nullptr;
+    if (!node && !isTicketedEventR46 && !currentFightCard && (node = FirstQuestNode(/*onlyOpen=*/true))) { // a tour's own next match
+        quest = node->MapNodeData->Quest;
+        difficulty = PlayerInfoScript::Player().GameDifficulty;
+    }
     if (!node || !PlayerInfoScript::Progress().IsQuestUnlocked(difficulty, quest, quest->Chapter())) co_return;
 
     co_await Until([] { return UIManager::Instance()->IsIdle(); });

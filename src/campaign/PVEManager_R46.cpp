@@ -115,6 +115,13 @@ void PVEManager_R46::ForceCheckBookRecurBadge()
     });
 }
 
+bool PVEManager_R46::IsFreeTicketAvailable()
+{
+    ForceCheckBookRecurBadge();
+    return std::ranges::any_of(m_freeEntries,
+        [](const auto& book) { return std::ranges::any_of(book.value, [](const auto& chapter) { return chapter.value > 0; }); });
+}
+
 bool PVEManager_R46::IsFreeTicketAvailableForBook(std::string_view bookId)
 {
     ForceCheckBookRecurBadge();

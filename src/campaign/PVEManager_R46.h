@@ -31,6 +31,7 @@ public:
 
     // Entries that cost no ticket. The book says how many a chapter starts with, the progress how many are left.
     void CountFreeTicket(const BookProgress_R46& book);
+    bool IsFreeTicketAvailable(); // for any book
     bool IsFreeTicketAvailableForBook(std::string_view bookId);
     bool IsFreeTicketAvailableForChapter(std::string_view bookId, std::string_view chapterId) const;
 

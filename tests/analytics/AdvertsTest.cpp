@@ -1,9 +1,12 @@
 #include "analytics/LKAdsManager.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/TFUtils.h"
 #include "data/GameConstants.h"
 #include "data/MiscParams.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Services.h"
 #include "sdk/AdsPackage.h"
@@ -12,7 +15,11 @@
 
 class AdvertsTest : public testing::Test, public Game {
 public:
-    AdvertsTest() { GameConstants::norvaneSDKInited = false; } // what an earlier game of this process had started is gone
+    AdvertsTest()
+    {
+        GameConstants::norvaneSDKInited = false; // what an earlier game of this process had started is gone
+        server.Change({{"adverts", "None"}});    // so that it pays when the test says so
+    }
     void Start(bool hasAdverts)
     {
         Services::Get().adverts.hasAdverts = hasAdverts;
@@ -41,6 +48,21 @@ TEST_F(AdvertsTest, AVideoPaysWhenTheServerSaysSo)
     Seconds(6);
     EXPECT_EQ(told, "begins ends reward ") << "nobody waits any more";
     EXPECT_TRUE(LKAdsManager::Instance()->isVideoLoaded()) << "the next one is ready";
+}
+
+TEST_F(AdvertsTest, TheLocalServerPaysForAPretendedFilm)
+{
+    server.Change({{"adverts", "Store:5"}});
+    Adverts::filmLength = 2;
+    Start(true);
+    Seconds(1);
+    EXPECT_TRUE(FindObject("Film(Clone)")) << "it says that it is none";
+    const int cash = PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency");
+    Seconds(5);
+    Adverts::filmLength = 0;
+    EXPECT_EQ(told, "begins ends reward ");
+    EXPECT_FALSE(FindObject("Film(Clone)"));
+    EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency"), cash + 5);
 }
 
 TEST_F(AdvertsTest, WithoutAnyTheRingEndsAfterFiveSeconds)

@@ -467,6 +467,7 @@ private:
 TEST_F(Evening, SLOW_IsPlayedByOrders)
 {
     if (!std::getenv("EVENING")) GTEST_SKIP() << "tools/evening plays it";
+    Adverts::filmLength = 5;
     for (std::string line; std::getline(std::cin, line); std::cout.flush()) {
         try {
             if (!Do(line)) return;

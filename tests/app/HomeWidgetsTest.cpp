@@ -120,7 +120,7 @@ TEST_F(HomeWidgetsTest, TheStripGoesRoundAndDropsWhatIsOver)
     MainMenuController& home = *MainMenuController::Instance();
     const ScrollLoopController& loop = *FindObject(kStrip)->GetComponent<ScrollLoopController>();
     const auto tiles = [] { return FindObject(kStrip + "/Tiles")->ChildCount(); };
-    home.mEventList = {Advertised("Carousel_Club"), Advertised("Carousel_Tote", TFUtils::EpochTime() + 30)};
+    home.mEventList = {Advertised("Promo_Club"), Advertised("Carousel_Tote", TFUtils::EpochTime() + 30)};
     home.RefreshEventAdvertisement();
     EXPECT_EQ(tiles(), 4); // two are too few to go round
     Seconds(0.5);
@@ -138,18 +138,22 @@ TEST_F(HomeWidgetsTest, TheStripGoesRoundAndDropsWhatIsOver)
     home.RemoveEventAdvertisement("Carousel_Tote");
     home.RemoveEventAdvertisement("unknown");
     EXPECT_EQ(tiles(), 1);
-    home.RemoveEventAdvertisement("Carousel_Club");
+    home.RemoveEventAdvertisement("Promo_Club");
     EXPECT_EQ(tiles(), 0);
 }
 
 TEST_F(HomeWidgetsTest, OnlyEventsWithAnActiveRowAreAdvertised)
 {
-    SBGManager::Instance()->ActiveSBGEvents.clear(); // the sample world's are always on
-    EXPECT_TRUE(LiveEventAdvertisementTileScript::GetLimitedTimeEventList().empty());
     const Ptr<GrabBagData> bag = GrabBagDataManager::Instance().GetData("Bag_Tote");
-    bag->EventCarouselID = "Carousel_Tote";
-    auto items = LiveEventAdvertisementTileScript::GetLimitedTimeEventList();
-    bag->EventCarouselID = "";
+    const auto advertised = [&] {
+        auto items = LiveEventAdvertisementTileScript::GetLimitedTimeEventList();
+        items.RemoveIf([&](const Ptr<LimitedTimeEventItem>& item) { return item->grabBag != bag; }); // the other events of the week
+        return items;
+    };
+    const std::string row = std::exchange(bag->EventCarouselID, "");
+    EXPECT_TRUE(advertised().empty());
+    bag->EventCarouselID = row;
+    auto items = advertised();
     ASSERT_EQ(items.Count(), 1);
     EXPECT_EQ(items[0]->grabBag, bag);
     EXPECT_EQ(items[0]->GetName(), "Tote Bags");
@@ -157,17 +161,17 @@ TEST_F(HomeWidgetsTest, OnlyEventsWithAnActiveRowAreAdvertised)
     items.Add(New<LimitedTimeEventItem>());
     items.Add(New<LimitedTimeEventItem>());
     items[2]->liveEvent = New<RBEEventData>();
-    items.Add(Advertised("Carousel_Club"));
+    items.Add(Advertised("Promo_Club"));
     List<int> order;
     for (const Ptr<LimitedTimeEventItem>& item : LiveEventAdvertisementTileScript::SortLimitedTimeEvent(items))
         order.Add(item->GetPriority());
     EXPECT_EQ(order, List<int>({20, 30, 159, 9999}));
 
-    EventCarouselData row;
-    row.Populate(Record(Json::Parse(R"({"BGColor": "x,255,0,51", "Textures": "a,,b", "EndDate": "2020-01-01 00:00:00"})")));
-    EXPECT_EQ(row.Color, Color(0, 1, 0, 0.2f));
-    EXPECT_EQ(row.Textures.Count(), 3);
-    EXPECT_FALSE(row.IsActive());
+    EventCarouselData own;
+    own.Populate(Record(Json::Parse(R"({"BGColor": "x,255,0,51", "Textures": "a,,b", "EndDate": "2020-01-01 00:00:00"})")));
+    EXPECT_EQ(own.Color, Color(0, 1, 0, 0.2f));
+    EXPECT_EQ(own.Textures.Count(), 3);
+    EXPECT_FALSE(own.IsActive());
 }
 
 // ---- What shows itself

@@ -210,6 +210,26 @@ TEST_F(Preparation, AFeudIsFoughtByItsOwnTeams)
     EXPECT_EQ(State().OpponentWrestler->Form->ID, "SS_1021B") << "the player has claimed somebody else";
 }
 
+TEST_F(Preparation, WhomAFeudHoldsIsNotPutForwardOnTheRoad)
+{
+    Prepare("Q_QXN_001");
+    const Ptr<WrestlerItem> fighter = State().PlayerWrestlers[0];
+    ASSERT_TRUE(fighter);
+    fighter->InFactionFeud = true;
+    LineUp::FillPlayerSlots();
+    EXPECT_EQ(State().PlayerWrestlers[0], fighter) << "no feud goes on";
+
+    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+    feuds->curFactionFeud = New<FactionFeudData>();
+    feuds->curFactionFeud->endTime = TFUtils::EpochTime() + 600;
+    feuds->curAllianceMatchup = feuds->curOpponentMatchup = New<FactionFeudMatchup>(FactionFeudMatchup{.isActive = true});
+    LineUp::FillPlayerSlots();
+    ASSERT_TRUE(State().PlayerWrestlers[0]);
+    EXPECT_NE(State().PlayerWrestlers[0], fighter);
+    feuds->curAllianceMatchup = feuds->curOpponentMatchup = nullptr;
+    feuds->curFactionFeud = nullptr;
+}
+
 // The defenders of a city keep the wounds that the player's team has given them.
 TEST_F(Preparation, PlacesOfAnInvasionTakeWhoFitsTheDefender)
 {

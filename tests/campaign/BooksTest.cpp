@@ -110,6 +110,7 @@ TEST_F(ServerBooks, ArriveWithTheirProgressAndFreeEntries)
     EXPECT_FALSE(manager.IsFreeTicketAvailableForBook("soon"));
     Seconds(6);
     EXPECT_TRUE(manager.IsFreeTicketAvailableForBook("soon")) << "it has begun";
+    EXPECT_TRUE(manager.IsFreeTicketAvailable());
 
     Receive(R"([46002, 0, {"ID": "now", "Chapters": {"C1": {"Quests": {"Q_QXN_001": {"Stars": 3}}}}}])");
     EXPECT_EQ(StarsOf("now").CurrentStars, 3);

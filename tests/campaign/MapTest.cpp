@@ -59,7 +59,7 @@ TEST_F(MapTest, ATourOfALaterLeagueCannotBeFoughtYet)
 {
     for (const char* path : {"Tabs/Fight", "List/Tours"}) Tap(path);
     PlayerInfoScript::League().currentPlayerLeague->UpdateLeagueLevel(1, /*isDataChange=*/false);
-    Tap("T1/Tile");
+    for (const char* path : {"T1/Tile", "T1/Tour"}) Tap(path);
     const Ref<MapCylinderController> map = MapCylinderController::Instance();
     ASSERT_TRUE(map && map->LeagueLocked);
     for (const Ref<MapCylinderNodeScript>& node : map->MapNodeScripts)

@@ -113,6 +113,7 @@ TEST_F(DeviceTest, AnAdvertFailsToLoadAfterFiveSeconds)
     Adverts& adverts = Services::Get().adverts;
     std::vector<bool> answers;
     const Callback<bool> note = [&](bool answer) { answers.push_back(answer); };
+    adverts.hasAdverts = false;
     Clock::SetScale(0); // a paused battle must not hold the wait ring
     adverts.Load(AdvertKind::Rewarded, note);
     Seconds(4.9);

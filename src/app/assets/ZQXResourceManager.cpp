@@ -1,6 +1,7 @@
 #include "app/assets/ZQXResourceManager.h"
 
 #include "app/assets/LKAssetBundleDownloader.h"
+#include "app/assets/MissingAssets.h"
 #include "app/assets/RetryPrompt.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMemoryManager.h"
@@ -99,8 +100,10 @@ Ptr<Asset> ZQXResourceManager::LoadFromBundles(
 static Ptr<Asset> LoadBuiltIn(const std::string& path, std::string_view className)
 {
     const std::string variant = ZQXResourceManager::GetResourceName(path);
-    const Ptr<Asset> asset = Resources::Load(variant, className);
-    return asset || variant == path ? asset : Resources::Load(path, className);
+    Ptr<Asset> asset = Resources::Load(variant, className);
+    if (!asset && variant != path) asset = Resources::Load(path, className);
+    if (!asset) MissingAssets::Note(path);
+    return asset;
 }
 
 Ptr<Asset> ZQXResourceManager::LoadResource(std::string_view className, const std::string& path)
@@ -243,6 +246,7 @@ Routine ZQXResourceManager::LoadResourceCoroutine(
     const std::string variant = GetResourceName(path);
     if (!asset) asset = co_await Resources::LoadAsync(variant, className)->Loaded();
     if (!asset && variant != path) asset = co_await Resources::LoadAsync(path, className)->Loaded();
+    if (!asset) MissingAssets::Note(path);
     done(Fixed(asset));
 }
 

@@ -29,7 +29,7 @@ LimitedTimeEventItem::Source LimitedTimeEventItem::DescribeSource() const
     if (gachaStatus) return {29, "gacha/" + gachaStatus->Event->ID};
     if (grabBag) return {39, "grabbag/" + grabBag->ID, grabBag->DisplayName, grabBag->BagTextureStore};
     if (fightCard) return {49, "fightcard/" + fightCard->Data->ID};
-    if (chapter) return {59, "quests/" + std::string(chapter->ID), std::string(chapter->BookName()), chapter->EventTexture()};
+    if (chapter) return {59, "quests/" + std::string(chapter->ID), std::string(chapter->BookName()), chapter->BookTexture()};
     if (factionFeud) return {69, "factionwar", factionFeud->Name, factionFeud->banner};
     if (liveEvent) return {159, "rbe/" + liveEvent->ID, liveEvent->EventName()};
     if (PvPTournament) return {199, "tournament/" + PvPTournament->ID, PvPTournament->DisplayName, PvPTournament->BannerTexture};
@@ -60,7 +60,8 @@ bool LimitedTimeEventItem::IsRunning() const
 
 std::string LimitedTimeEventItem::GetCountDownTime() const
 {
-    return EndTime == 0 ? "" : PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(EndTime - TFUtils::EpochTime(), 0));
+    const int64_t left = std::max<int64_t>(EndTime - TFUtils::EpochTime(), 0);
+    return EndTime == 0 || !OffersData::ShowsTimer(left) ? "" : PlayerInfoScript::BuildSeasonDaysString(left);
 }
 
 void LimitedTimeEventItem::JumpToEvent() const

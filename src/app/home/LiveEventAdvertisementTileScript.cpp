@@ -207,9 +207,9 @@ static void AddAdvert(Advertised& list)
 static void AddContests(Advertised& list)
 {
     for (const Ptr<RBEEventData>& event : RBEManager::Instance()->lastRBEEvents)
-        if (const Ptr<Item> item =
-                event->IsActive ? Add(list, event->EventCarouselID, event->VipPromotionID, EndAt(event->EndTime)) : nullptr)
-            item->liveEvent = event;
+        if (event->IsActive && EndAt(event->EndTime) > TFUtils::EpochTime()) // an ended one stays until its prizes are claimed
+            if (const Ptr<Item> item = Add(list, event->EventCarouselID, event->VipPromotionID, EndAt(event->EndTime)))
+                item->liveEvent = event;
 }
 
 static void AddSubscriptions(Advertised& list)

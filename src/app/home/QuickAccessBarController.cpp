@@ -80,7 +80,7 @@ static std::string Link(std::string_view action, std::string_view id = {})
 static void AddChapter(Events& events, Kind kind, const Ptr<ChapterData>& chapter, std::string link, int secondsLeft = -1)
 {
     if (!chapter || chapter->IgnoreQuickAccessBar()) return;
-    const std::string banner = kind == Kind::TheRoad ? chapter->BookTexture() : chapter->EventTexture();
+    const std::string banner = chapter->BookTexture();
     if (!QuickAccessBarController::ValidateODL(banner)) return;
     events.Add({.Type = kind,
         .BannerUrl = banner,

@@ -3,6 +3,7 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/CampaignRequests.h"
 #include "campaign/ChapterData.h"
@@ -185,8 +186,10 @@ void LKPVEProgressionData::UpdatePVEProgress(const Value& record)
             if (chapter->VipReq() < 1) m_dailyBooks.Add(std::string(chapter->BookID()));
         for (const auto& [id, book] : books->Map()) ParseBook(id, book);
     }
-    ReadLast(record, "last_active_quest", LastActiveQuest);
-    ReadLast(record, "last_active_quest_main", LastActiveQuestMain);
+    if (!SceneFlowManager::InBattleScene()) { // a new league asks while a match goes on, which leads back to its own map
+        ReadLast(record, "last_active_quest", LastActiveQuest);
+        ReadLast(record, "last_active_quest_main", LastActiveQuestMain);
+    }
     ParsePVEAmbushData(record);
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) badges->IsEventsDataReady = true;
 }

@@ -41,7 +41,7 @@ using BattleType = BattleConnectionManager_R50::BattleType;
 
 void BattleEntry::AskToHeal(const LineUp::Team& team, int packs)
 {
-    const bool isLocked = team.Any([](const Ptr<WrestlerItem>& one) { return one->InFightCard || one->InFactionFeud; });
+    const bool isLocked = team.Any([](const Ptr<WrestlerItem>& one) { return one->InFightCard || LineUp::IsHeldByFeud(*one); });
     if (isLocked || PlayerInfoScript::Resources().HealthPack() < packs)
         return Tell("!!PRE_MATCH_WRESTLER_INJURED", "!!PRE_MATCH_WRESTLER_INJURED_DESC");
     SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!R26_MODAL_HEAL"),

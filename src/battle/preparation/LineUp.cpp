@@ -113,11 +113,17 @@ std::optional<Team> Chosen()
     return card ? std::optional(Filled(card->Wrestlers)) : std::nullopt;
 }
 
+bool IsHeldByFeud(const WrestlerItem& wrestler)
+{
+    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+    return wrestler.InFactionFeud && feuds && feuds->ShouldLockWrestlers();
+}
+
 // Tied up elsewhere, or not the player's to use at present.
 static bool IsAway(const Ptr<WrestlerItem>& wrestler)
 {
     if (const std::optional<Team> chosen = Chosen()) return !chosen->Contains(wrestler);
-    return wrestler->InFightCard || wrestler->ShouldLockSSInFBLineUp() ||
+    return wrestler->InFightCard || IsHeldByFeud(*wrestler) || wrestler->ShouldLockSSInFBLineUp() ||
            (wrestler->Form->isJQVS() && !wrestler->Form->CanBeAccessedByPlayer());
 }
 
@@ -278,7 +284,8 @@ void FillPlayerSlots()
         // One who stands no chance is not sent while a health pack could bring back a stronger one.
         const Ptr<WrestlerItem>& foe = state.OpponentWrestlers[size_t(slot)];
         if (chosen && chosen != before && foe && chosen->Talent() < foe->Talent() && owned.HealthPack() > 0 && !Chosen())
-            chosen = Strongest(owned.Wrestlers, fits);
+            if (const Ptr<WrestlerItem> strongest = Strongest(owned.Wrestlers, fits); strongest->Talent() > chosen->Talent())
+                chosen = strongest;
         if (!chosen) chosen = staysOn ? before : Strongest(owned.Wrestlers, isFit);
         if (!chosen) chosen = Strongest(owned.Wrestlers, fits); // better an injured one, who can be healed, than nobody
         if (chosen) owned.SetCurrentWrestler(chosen, slot, /*skipJQVSVerification=*/true);

@@ -29,6 +29,7 @@ GenderType GenderOf(int slot);
 std::string RequirementOf(int slot); // empty for anybody
 std::string WhoMayStand(int slot);   // "Acrobats (Women)", as far as not everybody may
 bool MayStandIn(int slot, const Ptr<WrestlerItem>& wrestler, const Team& others);
+bool IsHeldByFeud(const WrestlerItem& wrestler); // while it goes on he can neither fight elsewhere nor be healed
 
 // Battles that are prepared elsewhere set all places of both sides. Who has stood there before comes back for the next match.
 void Lend(const Team& player, const Team& foes);

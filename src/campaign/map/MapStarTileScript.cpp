@@ -47,15 +47,22 @@ void MapStarTileScript::Populate(const Ref<MapCylinderNodeScript>& node, const P
         if (StarImages[size_t(i)]) StarImages[size_t(i)]->SetColor(i < StarCount ? Color() : Color(0.2f, 0.2f, 0.2f, 1));
 
     Write(QuestName, ZQXLocalization::Get(quest->LevelNo()));
+    // Closed matches have none to show yet, and stand close together in the distance.
+    ShowStars(mMapNodeToAlign->ProgressionStatus() != MapProgression::Locked);
     if (isFightCard) UpdateFightClubVisibility();
     RefreshTorvoQuestBadgesUI();
     if (mapTileSpecialRuleControllerR46) mapTileSpecialRuleControllerR46->Populate(quest);
 }
 
+void MapStarTileScript::ShowStars(bool shown)
+{
+    if (!StarImages.empty() && StarImages[0]) Switch(Ref<SceneObject>(StarImages[0]->GetObject().GetParent()), shown);
+}
+
 // A fight card counts no stars. What the player has reached there has its name.
 void MapStarTileScript::UpdateFightClubVisibility()
 {
-    if (!StarImages.empty() && StarImages[0]) Switch(Ref<SceneObject>(StarImages[0]->GetObject().GetParent()), false);
+    ShowStars(false);
     const bool isReached = currentFightCard->GetNextUnlockedQuestIndex() >= mMapNodeToAlign->linearIndex;
     Write(QuestName, ZQXLocalization::Get(isReached ? Quest()->LevelName() : Quest()->LevelNo()));
 }

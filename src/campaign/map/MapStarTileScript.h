@@ -43,4 +43,5 @@ public:
 
 private:
     void ShowRules(bool shown);
+    void ShowStars(bool shown);
 };

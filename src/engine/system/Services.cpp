@@ -87,7 +87,7 @@ static Task<> FailToLoad(Callback<bool> done)
 void Adverts::Load(AdvertKind kind, Callback<bool> done)
 {
     LogInfo("loads an advert: " + NameOf(kind));
-    if (!hasAdverts) return void(FailToLoad(std::move(done)));
+    if (!hasAdverts || (kind == AdvertKind::OfferWall && !hasOffers)) return void(FailToLoad(std::move(done)));
     if (!IsAvailable(kind)) m_loaded.Add(kind);
     Answer(done, true);
 }
@@ -95,7 +95,9 @@ void Adverts::Load(AdvertKind kind, Callback<bool> done)
 void Adverts::Show(AdvertKind kind, Callback<bool> watched)
 {
     LogInfo("shows an advert: " + NameOf(kind));
-    Answer(watched, m_loaded.Remove(kind));
+    const bool isThere = m_loaded.Remove(kind);
+    if (isThere && kind == AdvertKind::Rewarded && filmLength > 0) playFilm(std::move(watched));
+    else Answer(watched, isThere);
 }
 
 // ---- Notifications

@@ -105,7 +105,7 @@ struct PurchaseStore {
 
 ENUM(AdvertKind, Rewarded = 0, Interstitial, OfferWall)
 
-// Advertisements that fill the screen. Nobody advertises on a desktop.
+// Advertisements that fill the screen. Nobody advertises on a desktop, so films are pretended, and there is no wall of offers.
 struct Adverts {
     static constexpr double kLoadTimeout = 5; // s of real time, after which a load has failed
 
@@ -113,7 +113,10 @@ struct Adverts {
     bool IsAvailable(AdvertKind kind) const { return m_loaded.Contains(kind); }
     void Show(AdvertKind kind, Callback<bool> watched); // uses up the one that was loaded
 
-    bool hasAdverts = false;
+    bool hasAdverts = true;
+    bool hasOffers = false;
+    static inline int filmLength = 0;                // s, of a pretended film; without a player nobody waits for one
+    static inline Callback<Callback<bool>> playFilm; // and hears whether it was seen to its end
 
 private:
     List<AdvertKind> m_loaded;

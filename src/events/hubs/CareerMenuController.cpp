@@ -14,6 +14,7 @@
 #include "campaign/TourSelectController.h"
 #include "core/Follow.h"
 #include "core/ServerHours.h"
+#include "engine/animation/Animator.h"
 #include "engine/ui/Button.h"
 #include "events/contests/ContestNews.h"
 #include "events/hubs/BookSelectControllerR42.h"
@@ -33,7 +34,7 @@
 DESCRIBE(CareerMenuController)
 {
     TEMPLATE("Prefabs/frontEnd_career_popup");
-    FIELDS(theRoadController, dailyController, pvpController, vipController, btnQuick, BookSelectBadgeIcon)
+    FIELDS(theRoadController, dailyController, pvpController, vipController, btnQuick, btnQuickAnimator, BookSelectBadgeIcon)
     BUTTONS(OnClickChangeTour, OnClickBattleNow)
 }
 
@@ -89,6 +90,7 @@ void CareerMenuController::ShowNextMatch()
     theRoadController->Populate(quickQuest);
     player.SelectedDifficulty = chosen; // until he presses "fight": he may want an easier match again
     player.SetGameDifficulty(played);
+    btnQuickAnimator->SetTrigger("EventButton");
     if (btnQuick) btnQuick->SetInteractable(quickQuest && ChapterDataManager::IsChapterActive(quickQuest->Chapter()));
 }
 

@@ -5,6 +5,7 @@ class CareerPvpController;
 class CareerTheDailyController;
 class CareerTheRoadController;
 class CareerVipController;
+class Animator;
 class Button;
 class QuestData;
 
@@ -25,6 +26,7 @@ public:
     Ref<CareerPvpController> pvpController;
     Ref<CareerVipController> vipController;
     Ref<Button> btnQuick;
+    Ref<Animator> btnQuickAnimator;
     Ref<SceneObject> BookSelectBadgeIcon;
     Ptr<QuestData> quickQuest; // none before the beginning has a book, or when all is done
 

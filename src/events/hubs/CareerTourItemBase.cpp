@@ -26,7 +26,7 @@ void CareerTourItemBase::Populate(const Ptr<ChapterData>& tour)
     chapterData = tour;
     cell = tour->GetCircuitTileCell();
     Write(txtTitle, ZQXLocalization::Get(tour->IsBook() ? tour->BookName() : tour->Name()));
-    ShowPicture(tour->EventTexture());
+    ShowPicture(tour->BookTexture());
     PopulateEffect(tour->Vfx(), tourImage);
     const std::optional<TalentRange>& talent = cell->info()->talent;
     Switch(talentGroup, talent.has_value());

@@ -125,7 +125,7 @@ void EventEngagementCappingTourScript_R46::Populate(const Ptr<Book_R46>& book)
     m_cell->UniqueBookID = book->ID;
     Write(txtTitle, ZQXLocalization::Get(tour->BookName()));
     Write(txtTalentMinMax, Format("{0}-{1}", Grouped(book->MinTalent), Grouped(book->MaxTalent)));
-    ShowPicture(tour->EventTexture());
+    ShowPicture(tour->BookTexture());
     PopulateEffect(tour->Vfx(), tourImage);
     Switch(BossFightSection, book->HasBoss);
     if (cssBonusIcon) cssBonusIcon->Populate(tour->Quests(), /*locked*/ false);

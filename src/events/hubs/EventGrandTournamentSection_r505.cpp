@@ -109,7 +109,7 @@ void EventGrandTournamentItem_R505::Populate(const Ptr<Book_R46>& book)
     m_cell = tour->GetCircuitTileCell();
     m_cell->UniqueBookID = book->ID;
     Write(txtTitle, ZQXLocalization::Get(tour->BookName()));
-    ShowPicture(tour->EventTexture());
+    ShowPicture(tour->BookTexture());
     PopulateEffect(tour->Vfx(), tourImage);
 
     const auto only = [](const Ptr<Chapter_R46>& round) { return round ? List<Ptr<Chapter_R46>>{round} : List<Ptr<Chapter_R46>>(); };

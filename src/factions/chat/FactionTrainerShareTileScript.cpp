@@ -1,5 +1,6 @@
 #include "factions/chat/FactionTrainerShareTileScript.h"
 
+#include "battle/hud/Boost.h"
 #include "battle/rules/BuffData.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
@@ -15,11 +16,13 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/trainers/EntouragePreview.h"
 #include "ui/popups/UIToolTipController.h"
+#include "ui/stack/ScreenInfo.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(FactionTrainerShareTileScript)
 {
     FIELDS(userName, timeStamp, titleText, mainSSPortrait, trainerSSPortraits)
+    FIELDS(boostInfoTemplate)
     OPTIONAL_FIELDS(lockIcons)
     BUTTONS(PopulateTooltipInfo)
 }
@@ -64,9 +67,12 @@ void FactionTrainerShareTileScript::PopulateImpl()
 void FactionTrainerShareTileScript::PopulateTooltipInfo()
 {
     m_trainers.RemoveIf([](const Ptr<WrestlerItem>& trainer) { return !trainer; });
-    List<std::string> lines;
-    for (const Ptr<BuffData>& buff : EntouragePreview::BuffsOf(m_trainers)) lines.Add(buff->Desc);
-    if (lines.empty()) return;
-    UIToolTipController::Instance()->Show(
-        &GetObject(), {.tailDirection = UIToolTipController::TailDirection::Auto, .fixedWidth = 420}, JoinTexts(lines, "\n"));
+    List<Ptr<Boost>> boosts;
+    for (const Ptr<BuffData>& buff : EntouragePreview::BuffsOf(m_trainers)) {
+        boosts.Add(New<Boost>(buff->IconName, buff->Desc, buff->TrainerRarity, buff->TrainerTier, false));
+        boosts.back()->Icon = buff->spIcon;
+    }
+    if (boosts.empty()) return;
+    UIToolTipController::Instance()->Show(&GetObject(), {.tailDirection = UIToolTipController::TailDirection::Auto}, boostInfoTemplate,
+        New<ScreenInfo>(ScreenInfo{{"Trainer", boosts}}));
 }

@@ -20,5 +20,6 @@ private:
     Ref<Image> mainSSPortrait;
     List<Ref<Image>> trainerSSPortraits; // by slot
     List<Ref<SceneObject>> lockIcons;    // the same; may be fewer
+    Ref<SceneObject> boostInfoTemplate;
     List<Ptr<WrestlerItem>> m_trainers;
 };

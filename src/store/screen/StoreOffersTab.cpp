@@ -135,7 +135,8 @@ List<std::string> StoreMain::GatherOffers()
 
 static bool ArePaidAdvertsThere()
 {
-    return LKAdsManager::HasInstance() && (LKAdsManager::Instance()->isVideoLoaded() || LKAdsManager::Instance()->isOfferLoaded());
+    return SCSUserAttributes::IsAdvertPlacementActive(LKAdsPlacementType::Store) && LKAdsManager::HasInstance() &&
+           (LKAdsManager::Instance()->isVideoLoaded() || LKAdsManager::Instance()->isOfferLoaded());
 }
 
 void StoreMain::BuildOfferRows(bool keepsPosition)
@@ -253,7 +254,10 @@ void StoreMain::PopulateRow(const Ref<ScrollerTileCellView>&, const Ptr<Scroller
             combo->Populate(offer, process, {.fillsEmpty = true});
         else object->GetComponentBelow<StoreOfferTileR37>(Inactive::Include)->Populate(offer, process, {});
     } else if (As<StoreRowVideoOfferData>(row)) {
-        for (const Ref<StoreAdTile>& tile : object->GetComponentsBelow<StoreAdTile>()) tile->Setup(nullptr, 0);
+        for (const Ref<StoreAdTile>& tile : object->GetComponentsBelow<StoreAdTile>(Inactive::Include)) {
+            tile->GetObject().SetActive(!As<StoreCompleteOfferTile>(tile) || LKAdsManager::Instance()->isOfferLoaded());
+            tile->Setup(nullptr, 0);
+        }
     }
 }
 

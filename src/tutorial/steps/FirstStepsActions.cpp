@@ -28,6 +28,7 @@
 #include "gacha/opening/GachaSequenceController.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
+#include "sdk/NotificationPackage.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
@@ -117,6 +118,7 @@ static void OnEnded(Guide& guide, const std::string& tutorialId)
             ZQXLocalization::Get("!!FIRST_STEPS_NOT_SAVED"), again, ZQXLocalization::Get("!!Btn_Retry"));
     }
     guide.CompleteFTUE();
+    if (const Ptr<INotificationApi> notes = NotificationPackage::NotificationApi()) notes->TryToApproveNotifications(false);
     LKAnalyticsManager::TriggerInterstitialForLeanPlum("trigger.interstitial_ftue", "", "");
     // The first match is won on the road, too.
     Multiplayer::ExecuteWithBlocking(Multiplayer::GetPVEProgress([](bool, const Value&) { ShowHomeAnew(); })->AlsoIfLost());
