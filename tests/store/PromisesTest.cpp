@@ -10,6 +10,7 @@
 #include "campaign/QuestData.h"
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
+#include "engine/input/Input.h"
 #include "engine/system/Services.h"
 #include "items/RewardEntry.h"
 #include "net/RequestBuilder.h"
@@ -118,17 +119,21 @@ TEST_F(Promises, WhatTheServerRefusesCanBeBoughtAgain)
 {
     server.Answer("ic_billing/credit_purchase/", "[25090, -7]");
     Buy("cash_pocket", "Cash_Pocket");
-    const struct {
-        const char* press;
-        int payments;
-    } cases[] = {{"No", 1}, {"Yes", 2}};
-    for (const auto& c : cases) {
+    const auto payments = [] { return Services::Get().purchases.Uncredited().Count(); };
+    const auto buyAgain = [&] {
         LKIAPManager::Instance()->PurchaseProduct("cash_pocket", "Cash_Pocket", "");
-        Seconds(1);
-        Press(c.press);
-        ASSERT_TRUE(Until([] { return !LKIAPManager::Instance()->IsBusy(); }, 70)) << c.press;
-        EXPECT_EQ(Services::Get().purchases.Uncredited().Count(), c.payments) << c.press;
-    }
+        EXPECT_TRUE(Until([] { return IsShown("Panel/Buttons/No"); })) << "the shop was asked again, and refused again";
+    };
+    buyAgain();
+    PressKey(Key::Escape); // decides nothing
+    Seconds(1);
+    EXPECT_EQ(payments(), 1);
+    buyAgain();
+    Press("Yes"); // asks once more
+    Seconds(2);
+    EXPECT_EQ(payments(), 1);
+    Press("No");
+    ASSERT_TRUE(Until([&] { return payments() == 2; }));
 }
 
 TEST_F(Promises, MembersGetTheirPointsAndTickets)

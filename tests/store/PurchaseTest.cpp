@@ -1,9 +1,11 @@
 #include "app/profile/PlayerInfoScript.h"
+#include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Instantiate.h"
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
 #include "store/purchase/LKIAPManager.h"
+#include "store/purchase/ZQXIAPProduct.h"
 #include "store/StoreEvents.h"
 #include "tests/support/Game.h"
 
@@ -68,6 +70,30 @@ TEST_F(Purchases, TellScreensInOrder)
     EXPECT_THAT(events, ElementsAre("Failure", "credited Cash_Suitcase Offer_Suitcase", "rewarded late"));
 }
 
+// Instead of its price, a product says how far its payment is.
+TEST_F(Purchases, AreSeenWhereTheProductIsSold)
+{
+    LKIAPManager& store = *LKIAPManager::Instance();
+    store.GetProductInfoWithCallback("cash_suitcase", {});
+    Seconds(1);
+    const Ptr<ZQXIAPProduct> product = LKIAPManager::GetProductDetail("cash_suitcase");
+    ASSERT_TRUE(product);
+    const std::string price = product->priceFormatted;
+    Platform().asksSomebody = true;
+    Buy();
+    Seconds(1);
+    EXPECT_EQ(product->priceFormatted, ZQXLocalization::Get("!!PRICE_WAITS"));
+    EXPECT_EQ(product->Price(), price);
+    server.Fail(kCredit, Fault::WithStatus(500), kAlways);
+    Platform().AgreeToAll();
+    Seconds(1);
+    EXPECT_EQ(product->priceFormatted, ZQXLocalization::Get("!!PRICE_PAID"));
+    server.Heal();
+    Seconds(15);
+    EXPECT_EQ(product->priceFormatted, price);
+    EXPECT_TRUE(Platform().Noted().empty());
+}
+
 // Wherever it is cut, one payment and one credit are left in the end.
 TEST_F(Purchases, EndWithOnePaymentAndOneCreditWhereverTheyAreCut)
 {
@@ -99,6 +125,41 @@ TEST_F(Purchases, EndWithOnePaymentAndOneCreditWhereverTheyAreCut)
                 Seconds(65);
                 Platform().asksSomebody = false;
                 Platform().AgreeToAll();
+            }},
+        {"while somebody else has to agree, and he buys it again and again",
+            [&] {
+                Platform().asksSomebody = true;
+                for (int press = 0; press < 3; ++press) {
+                    Buy();
+                    Seconds(5);
+                }
+                Platform().asksSomebody = false;
+                Buy();
+                Seconds(5);
+                Platform().AgreeToAll();
+            }},
+        {"while somebody else has to agree, and does so during another purchase",
+            [&] {
+                Platform().asksSomebody = true;
+                Buy();
+                Seconds(5);
+                Platform().asksSomebody = false;
+                Platform().result = PurchaseResult::Canceled;
+                LKIAPManager::Instance()->PurchaseProduct("cash_pocket", "Cash_Pocket", "");
+                Platform().AgreeToAll();
+                Seconds(5);
+                Platform().result = PurchaseResult::Succeeded;
+                EXPECT_TRUE(Platform().Uncredited().empty()) << "without a new start";
+            }},
+        {"before the credit, as the server is in trouble, and he buys it again",
+            [&] {
+                server.Fail(kCredit, Fault::WithStatus(503), 20);
+                Buy();
+                Seconds(17);
+                Buy();
+                server.Heal();
+                Seconds(30);
+                EXPECT_TRUE(Platform().Uncredited().empty()) << "without a new start";
             }},
         {"while somebody else has to agree, and the game ends",
             [&] {

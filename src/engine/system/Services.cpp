@@ -193,6 +193,8 @@ void PurchaseStore::Buy(std::string_view productId, std::string_view note, Callb
     Answer(done, purchase.waits ? PurchaseResult::Canceled : outcome, purchase);
 }
 
+List<PurchaseStore::Purchase> PurchaseStore::Noted() const { return ReadPurchases(); }
+
 List<PurchaseStore::Purchase> PurchaseStore::Uncredited() const
 {
     List<Purchase> purchases = ReadPurchases();

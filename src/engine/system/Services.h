@@ -90,6 +90,7 @@ struct PurchaseStore {
     // The products that the store knows of these.
     void RequestProducts(const List<std::string>& ids, Callback<List<Product>> done);
     void Buy(std::string_view productId, std::string_view note, Callback<PurchaseResult, Purchase> done);
+    List<Purchase> Noted() const;      // all that have not been credited, also those that wait
     List<Purchase> Uncredited() const; // paid, those that don't wait any more
     void AgreeToAll();                 // whoever was waited for pays
     void MarkCredited(std::string_view transactionId);

@@ -14,6 +14,7 @@
 #include "items/CurrencyManager.h"
 #include "store/currencies/CurrencyPurchaseTile.h"
 #include "store/purchase/LKIAPManager.h"
+#include "store/purchase/OpenPayments.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/screen/OfferRequirement.h"
@@ -90,6 +91,7 @@ void CurrencyShop::OnProducts(const List<Ptr<ZQXIAPProduct>>& products, const st
     }
     if (packs.empty()) OfferRequirement::TellThereAreNoProducts();
     AddConversions();
+    OpenPayments::Follow(this, [](CurrencyShop&) { LKIAPManager::Instance()->GetAllProductData({}, /*useLoadingVisual=*/false); });
 }
 
 void CurrencyShop::AddConversions()

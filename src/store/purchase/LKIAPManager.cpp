@@ -17,7 +17,9 @@
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "net/SQSettings.h"
+#include "net/TFServerOp.h"
 #include "store/offers/OffersDataManager.h"
+#include "store/purchase/OpenPayments.h"
 #include "store/purchase/PurchaseNews.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
@@ -91,8 +93,11 @@ void LKIAPManager::OnProducts(const List<PurchaseStore::Product>& products)
 {
     for (const PurchaseStore::Product& product : products) {
         const Ptr<StoreData> package = StoreDataManager::Instance().GetDataByProductID(product.id);
-        m_products.Set(product.id, New<ZQXIAPProduct>(product, package ? package->PriceInUSD() : 0));
+        const Ptr<ZQXIAPProduct> fresh = New<ZQXIAPProduct>(product, package ? package->PriceInUSD() : 0);
+        if (const Ptr<ZQXIAPProduct> known = m_products.Get(product.id)) *known = *fresh; // screens hold it
+        else m_products.Set(product.id, fresh);
     }
+    ShowOpenPayments();
     onReceivedProductData(KnownProducts(), "");
 }
 
@@ -153,21 +158,66 @@ void LKIAPManager::PurchaseProduct(const std::string& productId, const std::stri
 {
     if (std::exchange(isBuyAProduct, true)) return;
     vipStatusBeforePurchaseOffer = PlayerInfoScript::Player().isVIPActive();
-    List<PurchaseStore::Purchase> paid = Services::Get().purchases.Uncredited();
-    paid.RemoveIf([&](const PurchaseStore::Purchase& purchase) { return purchase.productId != productId; });
-    if (paid.empty()) return Pay(productId, NoteOf(packageId, offerId));
-    // Nobody pays again for what has not come yet, unless the server does not take that payment, and he wants to.
-    const PurchaseStore::Purchase& latest = paid.back();
-    const auto ask = [latest](LKIAPManager& self) { self.AwaitCredit(latest); };
-    if (!m_refused.Contains(latest.transactionId)) return ask(*this);
-    const auto pay = [productId, note = NoteOf(packageId, offerId)](LKIAPManager& self) { self.Pay(productId, note); };
+    const std::optional<PurchaseStore::Purchase> open = FindOpenPayment(productId);
+    if (!open) Pay(productId, NoteOf(packageId, offerId));
+    else if (open->waits) StartRoutine(TellThatItWaits());
+    else AwaitCredit(*open);
+}
+
+// ---- Payments that have brought nothing yet
+
+std::optional<PurchaseStore::Purchase> LKIAPManager::FindOpenPayment(std::string_view productId) const
+{
+    std::optional<PurchaseStore::Purchase> latest;
+    for (const PurchaseStore::Purchase& purchase : Services::Get().purchases.Noted())
+        if (purchase.productId == productId) latest = purchase;
+    return latest;
+}
+
+void LKIAPManager::ShowOpenPayments()
+{
+    Map<std::string, std::string> words;
+    for (const PurchaseStore::Purchase& purchase : Services::Get().purchases.Noted())
+        words.Set(purchase.productId, ZQXLocalization::Get(purchase.waits ? "!!PRICE_WAITS" : "!!PRICE_PAID"));
+    bool hasChanged = false;
+    for (const auto& [id, product] : m_products) hasChanged |= product->SetOpenPayment(words.Get(id));
+    if (hasChanged) OpenPayments::changed();
+}
+
+// In a later frame, as all answers to a purchase.
+Routine LKIAPManager::TellThatItWaits()
+{
+    co_await NextFrame();
+    Toast("!!STORE_PAYMENT_WAITS");
+    EndPurchase(PurchaseResult::Canceled);
+}
+
+// The server has refused the receipt more than once. Whoever closes the question has decided nothing.
+void LKIAPManager::AskWhetherToPayAgain(const PurchaseStore::Purchase& refused)
+{
+    if (!SimplePopupController::HasInstance()) return;
+    const auto ask = [refused](LKIAPManager& self) {
+        const List<std::string> bought = Split(refused.note, '\n');
+        if (self.FindOpenPayment(refused.productId)) self.PurchaseProduct(refused.productId, bought.front(), bought.back());
+    };
     SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!PURCHASE_REFUSED"),
-        ZQXLocalization::Get("!!PURCHASE_REFUSED_WORDS"), Bind(this, pay), Bind(this, ask), ZQXLocalization::Get("!!PURCHASE_PAY_AGAIN"),
-        ZQXLocalization::Get("!!PURCHASE_ASK_AGAIN"));
+        ZQXLocalization::Get("!!PURCHASE_REFUSED_WORDS"), Bind(this, ask),
+        Bind(this, [refused](LKIAPManager& self) { self.PayAgain(refused); }), ZQXLocalization::Get("!!PURCHASE_ASK_AGAIN"),
+        ZQXLocalization::Get("!!PURCHASE_PAY_AGAIN"), SimplePopupController::PopupPriority::Normal, /*showClose=*/true);
+}
+
+// Unless it has come while the question stood there, or is being handed in again.
+void LKIAPManager::PayAgain(const PurchaseStore::Purchase& refused)
+{
+    const std::optional<PurchaseStore::Purchase> open = FindOpenPayment(refused.productId);
+    if (!open || open->transactionId != refused.transactionId || std::exchange(isBuyAProduct, true)) return;
+    if (m_crediting.Contains(refused.transactionId)) AwaitCredit(refused);
+    else Pay(refused.productId, refused.note);
 }
 
 void LKIAPManager::Pay(const std::string& productId, const std::string& note)
 {
+    Services::Get().purchases.onAgreed = Bind(this, &LKIAPManager::CompletePendingPurchases);
     if (PurchaseStore::kIsStandIn) Toast("!!STORE_STAND_IN");
     SpindleSessionManager::useResumeAnalytics = false; // the device's payment sheet pauses the game; coming back from it is no new visit
     const auto onPaid = [](LKIAPManager& self, PurchaseResult result, PurchaseStore::Purchase purchase) {
@@ -211,14 +261,6 @@ Routine LKIAPManager::ShowRingUntilCredited()
     co_await Until([this] { return !isBuyAProduct; });
 }
 
-void LKIAPManager::OnPurchaseAnswered(bool isCredited)
-{
-    m_awaited.clear();
-    if (isCredited) onCurrencyRewarded(true);
-    else PurchaseNews::TellFailed(/*isPaid=*/true);
-    EndPurchase(isCredited ? PurchaseResult::Succeeded : PurchaseResult::Failure);
-}
-
 static PaymentFunnel::Step StepOf(PurchaseResult result)
 {
     using Step = PaymentFunnel::Step;
@@ -229,35 +271,48 @@ static PaymentFunnel::Step StepOf(PurchaseResult result)
 void LKIAPManager::EndPurchase(TransactionResultType result)
 {
     isBuyAProduct = false;
+    m_awaited.clear();
     ICMultiplayer::Instance()->isRenewSubscription = false;
     PaymentFunnel::SetStep(StepOf(result));
+    ShowOpenPayments();
     onPurchaseRequestComplete(result);
     R34MainMenuManager::CheckOffers();
+    for (const PurchaseStore::Purchase& purchase : Services::Get().purchases.Uncredited()) // somebody may have agreed meanwhile
+        if (!m_refused.Contains(purchase.transactionId)) Credit(purchase);
 }
 
 void LKIAPManager::CompletePendingPurchases()
 {
     if (isBuyAProduct) return;
     for (const PurchaseStore::Purchase& purchase : Services::Get().purchases.Uncredited()) Credit(purchase);
+    ShowOpenPayments();
 }
 
-// Goes on until the server has answered, whatever gets lost on the way.
+// Goes on until the server has decided, whatever gets lost or fails on the way.
 void LKIAPManager::Credit(const PurchaseStore::Purchase& purchase)
 {
     if (m_crediting.Contains(purchase.transactionId)) return;
-    m_crediting.Add(purchase.transactionId);
     const List<std::string> bought = Split(purchase.note, '\n');
     const Multiplayer::PayloadFields fields = {{"product_id", purchase.productId}, {"package_id", bought.front()},
         {"offer_id", bought.back()}, {"transaction_id", purchase.transactionId}, {"receipt", purchase.receipt}};
-    const auto onReply = [purchase](LKIAPManager& self, bool success, const Value&) { self.OnCreditAnswered(purchase, success); };
+    const auto onReply = [purchase](LKIAPManager& self, bool success, const Value&) {
+        const Ptr<TFServerOp> request = self.m_crediting.Get(purchase.transactionId);
+        if (success || !request || request->Succeeded()) self.OnCreditAnswered(purchase, success);
+        else self.StartRoutine(self.CreditAgain(purchase)); // the server is in trouble, and has decided nothing
+    };
     const auto onLost = [purchase](LKIAPManager& self, bool) { self.StartRoutine(self.CreditAgain(purchase)); };
-    Multiplayer::Post(SQSettings::PURCHASE_PATH(), fields, Bind(this, onReply))->IfLost(Bind(this, onLost))->Execute();
+    const Ptr<TFServerOp> request = Multiplayer::Post(SQSettings::PURCHASE_PATH(), fields, Bind(this, onReply))->IfLost(Bind(this, onLost));
+    m_crediting.Set(purchase.transactionId, request);
+    request->Execute();
 }
 
 Routine LKIAPManager::CreditAgain(PurchaseStore::Purchase purchase)
 {
     const auto isAwaited = [this, id = purchase.transactionId] { return m_awaited == id; };
-    if (isAwaited() && Clock::Real() > m_awaitedUntil) OnPurchaseAnswered(false);
+    if (isAwaited() && Clock::Real() > m_awaitedUntil) {
+        PurchaseNews::TellFailed(/*isPaid=*/true);
+        EndPurchase(PurchaseResult::Failure);
+    }
     co_await Until([isAwaited, lost = Clock::Real()] { return Clock::Real() > lost + (isAwaited() ? kPauseAwaited : kPauseElse); });
     m_crediting.Remove(purchase.transactionId);
     Credit(purchase);
@@ -266,14 +321,19 @@ Routine LKIAPManager::CreditAgain(PurchaseStore::Purchase purchase)
 void LKIAPManager::OnCreditAnswered(const PurchaseStore::Purchase& purchase, bool isCredited)
 {
     m_crediting.Remove(purchase.transactionId);
+    const bool isAwaited = m_awaited == purchase.transactionId, wasRefused = m_refused.Contains(purchase.transactionId);
     if (isCredited) Guarded("a note of a purchase", [&] { Services::Get().purchases.MarkCredited(purchase.transactionId); });
-    else m_refused.Add(purchase.transactionId);
+    else if (!wasRefused) m_refused.Add(purchase.transactionId);
+    ShowOpenPayments();
     Report(purchase, isCredited ? "" : "not credited");
     const List<std::string> bought = Split(purchase.note, '\n');
     if (isCredited) Guarded("news of a purchase", [&] { PurchaseNews::TellCredited(bought.front(), bought.back()); });
-    if (m_awaited == purchase.transactionId) return OnPurchaseAnswered(isCredited);
-    if (isCredited) onCurrencyRewarded(false);
-    onIncompletePurchasesCompleteCallback(isCredited);
+    if (isCredited) onCurrencyRewarded(isAwaited);
+    if (!isAwaited) return onIncompletePurchasesCompleteCallback(isCredited);
+    EndPurchase(isCredited ? PurchaseResult::Succeeded : PurchaseResult::Failure);
+    if (isCredited) return;
+    if (wasRefused) AskWhetherToPayAgain(purchase);
+    else PurchaseNews::TellFailed(/*isPaid=*/true);
 }
 
 // {"package_id", "offer_id", "transaction_id"}, "rewards" where they are more than the package says, and of a "subscription" its dates

@@ -7,11 +7,13 @@
 
 class OffersData;
 class StoreData;
+class TFServerOp;
 class ZQXIAPProduct;
 enum class BILLING_PERIOD : int;
 
 // Purchases. For real money the platform's store takes the payment, then the game server checks its proof and credits it. A payment
-// that was not credited, because the game or the connection ended, is handed in again later. Other currencies go to the server alone.
+// that was not credited, because the game, the server or the connection failed, is handed in again until it is. As long as one is open,
+// nobody pays for its product again, and what sells the product says so in place of the price. Other currencies go to the server alone.
 class LKIAPManager : public SpindleSingleton<LKIAPManager> {
     COMPONENT(LKIAPManager, SpindleSingleton<LKIAPManager>)
 public:
@@ -55,20 +57,24 @@ public:
 private:
     Products KnownProducts() const;
     void OnProducts(const List<PurchaseStore::Product>& products);
+    std::optional<PurchaseStore::Purchase> FindOpenPayment(std::string_view productId) const;
+    void ShowOpenPayments(); // on the products
     void Pay(const std::string& productId, const std::string& note);
+    Routine TellThatItWaits();
+    void AskWhetherToPayAgain(const PurchaseStore::Purchase& refused);
+    void PayAgain(const PurchaseStore::Purchase& refused);
     void AwaitCredit(const PurchaseStore::Purchase& purchase);
     void Credit(const PurchaseStore::Purchase& purchase);
     Routine CreditAgain(PurchaseStore::Purchase purchase);
     void OnCreditAnswered(const PurchaseStore::Purchase& purchase, bool isCredited);
-    void OnPurchaseAnswered(bool isCredited);
     void EndPurchase(TransactionResultType result);
     Routine ShowRingUntilCredited();
     static void Report(const PurchaseStore::Purchase& purchase, const std::string& error); // empty: it succeeded
     void OnAltOfferAnswered(bool success);
 
     Map<std::string, Ptr<ZQXIAPProduct>> m_products;
-    List<std::string> m_crediting; // transactions whose receipts are on their way to the server
-    List<std::string> m_refused;   // those that the server did not take; each start asks again
-    std::string m_awaited;         // the one for which the player waits
-    double m_awaitedUntil = 0;     // by Clock::Real
+    Map<std::string, Ptr<TFServerOp>> m_crediting; // by transaction: receipts that are handed in until the server has decided
+    List<std::string> m_refused;                   // transactions that it did not take; each start asks again
+    std::string m_awaited;                         // the one for which the player waits
+    double m_awaitedUntil = 0;                     // by Clock::Real
 };

@@ -29,7 +29,7 @@ List<PackOffer> PackOffer::ForSale(const List<Ptr<ZQXIAPProduct>>& products)
         offer.currencyCount = replaced->CurrencyCountTo;
         offer.replacedPrice = replaced->PriceInUSD();
         for (const Ptr<ZQXIAPProduct>& other : products)
-            if (other && other->productId == replaced->ProductID()) offer.formattedReplacedPrice = other->priceFormatted;
+            if (other && other->productId == replaced->ProductID()) offer.formattedReplacedPrice = other->Price();
         offer.sale = offer.currencyCount < offer.saleCount;
         offer.discount = !offer.sale && offer.mPriceInUSD < offer.replacedPrice;
     }

@@ -118,7 +118,7 @@ List<Ptr<StoreData>> StoreDataManager::GetActiveDataForCurrencyStore(const DateT
 
 static std::string PriceOf(const Ptr<ZQXIAPProduct>& product, int cents)
 {
-    return product ? product->priceFormatted : StoreData::PriceText(cents);
+    return product ? product->Price() : StoreData::PriceText(cents);
 }
 
 std::string StoreData::IntroductoryPriceText(const Ptr<ZQXIAPProduct>& product) const
@@ -142,6 +142,11 @@ std::string StoreData::GetSubsShortPrice(const Ptr<ZQXIAPProduct>& product, bool
     case BILLING_PERIOD::None: break;
     }
     return "";
+}
+
+std::string StoreData::GetSubsButtonText(const Ptr<ZQXIAPProduct>& product, bool introductory) const
+{
+    return product && product->HasOpenPayment() ? product->priceFormatted : GetSubsShortPrice(product, introductory);
 }
 
 std::string StoreData::GetSubsDescription() const

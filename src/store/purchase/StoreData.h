@@ -57,6 +57,7 @@ public:
     int IntroductoryPrice = 0, IntroductoryDuration = 0; // US cents; 0: the first time is free
     bool IsFreeTrialPack() const { return HasIntroductory && IntroductoryPrice < 1; }
     std::string GetSubsShortPrice(const Ptr<ZQXIAPProduct>& product, bool introductory) const;
+    std::string GetSubsButtonText(const Ptr<ZQXIAPProduct>& product, bool introductory) const; // that, or how far its payment is
     std::string GetSubsDescription() const;
     std::string GetSubsTitleForFirstTimeTrial(const Ptr<ZQXIAPProduct>& product, bool isFirstFreeTrial) const;
 

@@ -7,10 +7,11 @@ ZQXIAPProduct::ZQXIAPProduct(const PurchaseStore::Product& product, int cents)
     : productId(product.id),
       title(product.title),
       description(product.description),
-      priceFormatted(ZQXIAPPriceFormatter::changePriceFormat(product.priceText)),
       currencyCode(product.currencyCode),
+      priceFormatted(ZQXIAPPriceFormatter::changePriceFormat(product.priceText)),
       localizedPrice(float(product.price)),
       priceInCentsUsd(cents),
+      m_price(priceFormatted),
       m_introductoryPrice(ZQXIAPPriceFormatter::changePriceFormat(product.introductoryPriceText))
 {
 }

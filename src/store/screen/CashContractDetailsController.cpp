@@ -23,6 +23,7 @@
 #include "store/offers/OffersData.h"
 #include "store/offers/ProposalReports.h"
 #include "store/purchase/LKIAPManager.h"
+#include "store/purchase/OpenPayments.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/tiles/StoreOfferBonusTile.h"
@@ -206,8 +207,8 @@ void CashContractDetailsController::ShowSpeech()
         const auto nameOf = [&](int i) {
             return i < contents.Count() ? contents[size_t(i)].item->DisplayName(contents[size_t(i)].least) : "";
         };
-        return Write(speech, Format(ZQXLocalization::Get(m_contract->SpeechTextDescription), m_product ? m_product->priceFormatted : "",
-                                 drops, amountOf(0), nameOf(0), amountOf(1), nameOf(1)));
+        return Write(speech, Format(ZQXLocalization::Get(m_contract->SpeechTextDescription), m_product ? m_product->Price() : "", drops,
+                                 amountOf(0), nameOf(0), amountOf(1), nameOf(1)));
     }
     const Ptr<LKCashContract>& running = PlayerInfoScript::Player().CashContract;
     const int claimed = running ? running->BagCountAlreadyClaimed : 0;
@@ -227,6 +228,7 @@ void CashContractDetailsController::OnProduct(const Ptr<ZQXIAPProduct>& product)
 {
     m_product = product;
     Write(buyCostText, product ? product->priceFormatted : "");
+    OpenPayments::Follow(this, [](CashContractDetailsController& self) { self.OnProduct(self.m_product); });
     if (m_contract) ShowSpeech();
 }
 

@@ -108,7 +108,7 @@ void OfferBox::GetProductDataCallback(const List<Ptr<ZQXIAPProduct>>& products, 
     if (!subscriptionData) return;
     const Ptr<StoreData> package = subscriptionData->PackOnOffer();
     for (const Ptr<ZQXIAPProduct>& product : products)
-        if (package && product->productId == package->ProductID()) Write(newPriceTxt, package->GetSubsShortPrice(product, false));
+        if (package && product->productId == package->ProductID()) Write(newPriceTxt, package->GetSubsButtonText(product, false));
 }
 
 void OfferBox::OnDestroyed()

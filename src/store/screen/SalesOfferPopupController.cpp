@@ -12,6 +12,7 @@
 #include "items/tiles/ItemManager.h"
 #include "store/offers/OffersData.h"
 #include "store/purchase/LKIAPManager.h"
+#include "store/purchase/OpenPayments.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
 #include "ui/popups/SimplePopupController.h"
@@ -74,6 +75,8 @@ void SalesOfferPopupController::Populate(const Ptr<OffersData>& offer)
     ListenToStore(true);
     if (const Ptr<ZQXIAPProduct> product = LKIAPManager::GetProductDetail(m_package->ProductID())) {
         UpdatePrice(product->priceFormatted);
+        OpenPayments::Follow(this,
+            [](SalesOfferPopupController& self) { self.OnProducts({LKIAPManager::GetProductDetail(self.m_package->ProductID())}, ""); });
         PlayTween(ShowTween);
     } else if (!LKIAPManager::Instance()->GetAllProductData()) StartRoutine(TellThereAreNoProducts());
 }

@@ -23,6 +23,7 @@
 #include "store/offers/CurrencyOrToken.h"
 #include "store/offers/OfferContests.h"
 #include "store/offers/OffersDataManager.h"
+#include "store/purchase/OpenPayments.h"
 #include "store/purchase/StoreData.h"
 #include "store/screen/layout/StoreOfferLayoutR37.h"
 #include "store/screen/NestedOfferController.h"
@@ -193,6 +194,7 @@ void StoreOfferTileR37::ShowPrice()
     const std::string cost = offer ? offer->AlternativeCostID : paysBag ? paysBag->ID : "";
     CurrencyOrToken(isFree ? "" : cost).ShowIcon(currencyIcon);
     const Ptr<StoreData>& package = offerInfo->storeData;
+    if (package) OpenPayments::Follow(this, &StoreOfferTileR37::ShowPrice);
     Switch(vipBonus, bool(package));
     if (vipBonus && package) vipBonus->Populate(package->VipPoint, PlayerInfoScript::Player().vipPointBoost(), package->VipUptime);
 }

@@ -10,6 +10,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "store/purchase/LKIAPManager.h"
+#include "store/purchase/OpenPayments.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/screen/ContextualUpsellPopupController_R45.h"
@@ -113,6 +114,7 @@ void StorePackOfferPopup::ShowPrice()
 {
     const PackOffer& pack = cashTile->pack;
     Write(BuyPrice, pack.discount ? pack.formattedReplacedPrice : pack.formattedPrice);
+    OpenPayments::Follow(this, &StorePackOfferPopup::PrepareType);
 }
 
 void StorePackOfferPopup::OnFrame()

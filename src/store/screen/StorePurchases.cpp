@@ -103,13 +103,18 @@ void StoreMain::ListenToPurchases(bool listens)
         self.SetRefestNestedScreen(true);
     };
     const auto onReward = [](StoreMain& self) { self.RefreshTab(true); };
+    const auto onPaidBefore = [](StoreMain& self, bool isCredited) {
+        if (isCredited) self.OnPurchaseRequestComplete(PurchaseResult::Succeeded);
+    };
     if (listens) {
         purchases.onPurchaseRequestComplete += Bind(this, &StoreMain::OnPurchaseRequestComplete);
+        purchases.onIncompletePurchasesCompleteCallback += Bind(this, onPaidBefore);
         purchases.onCompletePurchaseAlternativeOfferCallback += Bind(this, &StoreMain::OnPurchaseAlternativeOfferCallback);
         ICMultiplayerEvent::onProcessGrabBagOpen += Bind(this, onBagOpened);
         LKAdsManager::Instance()->OnRewardsEarned += Bind(this, onReward);
     } else {
         purchases.onPurchaseRequestComplete -= Bind(this, &StoreMain::OnPurchaseRequestComplete);
+        purchases.onIncompletePurchasesCompleteCallback -= Bind(this, onPaidBefore);
         purchases.onCompletePurchaseAlternativeOfferCallback -= Bind(this, &StoreMain::OnPurchaseAlternativeOfferCallback);
         ICMultiplayerEvent::onProcessGrabBagOpen -= Bind(this, onBagOpened);
         if (LKAdsManager::HasInstance()) LKAdsManager::Instance()->OnRewardsEarned -= Bind(this, onReward);

@@ -8,6 +8,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "store/purchase/LKIAPManager.h"
+#include "store/purchase/OpenPayments.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/StoreEvents.h"
@@ -57,6 +58,7 @@ void StoreSubscriptionTile::OnSubscriptionChange()
     if (mIsSubscribed) Switch(m_BadgeGroup, false);
     mIsSubscribed ? OnSubscribing(package) : OnUnsubscribing(package);
     UpdateTileHeight(mIsSubscribed);
+    OpenPayments::Follow(this, &StoreSubscriptionTile::OnSubscriptionChange);
 }
 
 // What the player has goes to the end of the list, what he has lost to its start.
@@ -86,7 +88,7 @@ void StoreSubscriptionTile::OnUnsubscribing(const Ptr<StoreData>& package)
     if (!package) return;
     const bool isTrial =
         package->IsFreeTrialPack() && StoreDataManager::Instance().AbleToPurchaseTrialOrIntroPack(mPlayerSubsData->SubscriptionGroupId);
-    Write(mCostLbl, package->GetSubsShortPrice(LKIAPManager::GetProductDetail(package->ProductID()), isTrial));
+    Write(mCostLbl, package->GetSubsButtonText(LKIAPManager::GetProductDetail(package->ProductID()), isTrial));
 }
 
 void StoreSubscriptionTile::UpdateTileHeight(bool isSubscriber)

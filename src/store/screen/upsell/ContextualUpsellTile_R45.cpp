@@ -21,6 +21,7 @@
 #include "items/tiles/RewardTileScript.h"
 #include "store/offers/CurrencyOrToken.h"
 #include "store/offers/OfferContests.h"
+#include "store/purchase/OpenPayments.h"
 #include "store/purchase/StoreData.h"
 #include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "store/screen/SubscriptionMarks.h"
@@ -215,6 +216,7 @@ void ContextualUpsellTile_R45::ShowPrice()
     Write(formerPriceText, price.before);
     Write(priceText, isFree ? ZQXLocalization::Get("!!FREE") : price.now);
     CurrencyOrToken(isFree ? "" : _offer->AlternativeCostID).ShowIcon(costIcon);
+    if (isForMoney) OpenPayments::Follow(this, &ContextualUpsellTile_R45::ShowPrice);
 }
 
 void ContextualUpsellTile_R45::ShowContests()

@@ -68,9 +68,9 @@ Ptr<StoreData> SubscriptionOfferDetailController_r25::PackToSell()
 void SubscriptionOfferDetailController_r25::SetOfferPrice(const Ptr<ZQXIAPProduct>& product)
 {
     if (!product) return;
-    Write(freeTrialPanelText, ZQXLocalization::Fill("!!OFFERS_SUB1_SIGNUPPRIZE_DEFAULT_BODY", product->priceFormatted));
-    Write(RenewDescription, ZQXLocalization::Fill("!!OFFERS_SUB1_FOOTER_RETURNING_BODY", product->priceFormatted));
-    Write(termText, ZQXLocalization::Fill("!!SUBSCRIPTION_GUIDELINE", product->priceFormatted));
+    Write(freeTrialPanelText, ZQXLocalization::Fill("!!OFFERS_SUB1_SIGNUPPRIZE_DEFAULT_BODY", product->Price()));
+    Write(RenewDescription, ZQXLocalization::Fill("!!OFFERS_SUB1_FOOTER_RETURNING_BODY", product->Price()));
+    Write(termText, ZQXLocalization::Fill("!!SUBSCRIPTION_GUIDELINE", product->Price()));
 }
 
 void SubscriptionOfferDetailController_r25::ShowView()

@@ -15,6 +15,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "store/purchase/LKIAPManager.h"
+#include "store/purchase/OpenPayments.h"
 #include "store/purchase/StoreData.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "store/StoreEvents.h"
@@ -175,6 +176,7 @@ void SubscriptionOfferDetailController_r32::ShowButtons()
             isLast && record.IsFirstTimeSubscriber() && pack->HasIntroductory && pack->IntroductoryPrice >= 1);
     }
     Write(mPrivacyDesc, SubscriptionPrizeButton::LegalText(prices));
+    OpenPayments::Follow(this, &SubscriptionOfferDetailController_r32::ShowButtons);
 }
 
 // What a member reads below his welcome.

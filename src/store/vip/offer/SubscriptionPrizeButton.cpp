@@ -22,7 +22,7 @@ std::string SubscriptionPrizeButton::Populate(Callback<SubscriptionPrizeButton&>
     billingPeriod = pack->BillingPeriod;
     const std::string price = pack->GetSubsShortPrice(product, /*introductory=*/false);
     const bool isIntroductory = record.IsFirstTimeSubscriber() && look.mayBeFirstTime && pack->HasIntroductory;
-    Write(prizeLbl, isIntroductory ? pack->GetSubsShortPrice(product, /*introductory=*/true) : price);
+    Write(prizeLbl, pack->GetSubsButtonText(product, isIntroductory));
     Write(prizeSmallLbl, isIntroductory ? price : "");
     Switch(prizeSmallLbl, isIntroductory);
     Switch(freeTrialRibbon, isIntroductory && pack->IsFreeTrialPack());

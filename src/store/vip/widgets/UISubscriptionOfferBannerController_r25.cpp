@@ -54,7 +54,7 @@ void UISubscriptionOfferBannerController_r25::OnEnabled()
 void UISubscriptionOfferBannerController_r25::GetProductInfoCallback(const Ptr<ZQXIAPProduct>& product)
 {
     if (!product) return;
-    const std::string text = ZQXLocalization::Fill("!!R32_SUBS_BANNER_BODY", product->priceFormatted);
+    const std::string text = ZQXLocalization::Fill("!!R32_SUBS_BANNER_BODY", product->Price());
     Write(subscribeTrialPrice, text);
     Write(freeTrialPrice, text);
 }
