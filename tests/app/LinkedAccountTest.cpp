@@ -278,13 +278,49 @@ TEST_F(LinkedAccountTest, FailedSignInsAreToldWhereThatHelps)
     Seconds(0.5);
     EXPECT_FALSE(AppleSignInManager::Instance()->IsLoggedIn());
 
+    server.Fail(kConnect, Fault::WithStatus(409), 2);
     SignIn(kNorvane);
+    for (const char* press : {"Ok", "Close"}) {
+        ASSERT_TRUE(ShowsPopup("!!R411_SIGN_IN_NOT_SUCCESS_BODY"));
+        EXPECT_FALSE(NorvaneIDManager::Instance()->IsLoggedIn()) << "the settings would show it as linked";
+        Press(press);
+        Seconds(0.5);
+    }
+    EXPECT_FALSE(IsAsked());
+    EXPECT_FALSE(Credentials::Get("norvane_sign_in_user_id"));
+}
+
+// Until the server has agreed, nothing has changed. The player hears of it, and can try again.
+TEST_F(LinkedAccountTest, EachRefusedStepIsToldAndCanBeTriedAgain)
+{
+    server.Change({{"link_rewarded", true}});
+    BeginAtHome();
+    const auto tryAgain = [&] {
+        ASSERT_TRUE(ShowsPopup("!!R411_SIGN_IN_NOT_SUCCESS_BODY"));
+        Press("Ok");
+        Seconds(0.5);
+    };
+    server.Fail("account/checkAuth/", Fault::WithStatus(503), 1);
+    SignIn(kNorvane);
+    tryAgain();
+    EXPECT_TRUE(server.Player()["links"].Contains(kNorvane.identity));
+
+    server.Change({{"links", ValueMap()}});
+    GiveAnotherGameTo(kNorvane);
+    server.Fail(kRemap, Fault::WithStatus(503), 1);
+    SignIn(kNorvane);
+    Keep("Device");
+    tryAgain();
+    EXPECT_TRUE(server.Player()["links"].Contains(kNorvane.identity));
+
+    server.Fail(kDisconnect, Fault::WithStatus(503), 1);
+    NorvaneIDManager::Instance()->Unlink();
     ASSERT_TRUE(ShowsPopup("!!R411_SIGN_IN_NOT_SUCCESS_BODY"));
     EXPECT_TRUE(NorvaneIDManager::Instance()->IsLoggedIn());
-    Seconds(0.5);
-    SimplePopupController::Instance()->OnClickClose();
-    EXPECT_TRUE(Until([] { return !NorvaneIDManager::Instance()->IsLoggedIn(); }));
+    Press("Ok");
     ASSERT_TRUE(ComesBackToHome());
+    EXPECT_FALSE(server.Player()["links"].Contains(kNorvane.identity));
+    EXPECT_FALSE(NorvaneIDManager::Instance()->IsLoggedIn());
 }
 
 TEST_F(LinkedAccountTest, ADeviceWithoutTheServicesSaysSo)

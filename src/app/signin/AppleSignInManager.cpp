@@ -103,18 +103,19 @@ void AppleSignInManager::OnLinkChecked(const Value& record)
 void AppleSignInManager::CheckAuthCallback(const Value& reply, int status)
 {
     const Value record = SpindleLoadingUtils::DataOf(reply);
-    if (record && !record.Contains("is_new")) ShowSignInFailure(Bind(this, &AppleSignInManager::Logout));
+    if (record && !record.Contains("is_new"))
+        ShowSignInFailure(Bind(this, &AppleSignInManager::Link), Bind(this, &AppleSignInManager::Logout));
     else LoginCheckAuthCallback(reply, status);
 }
 
 void AppleSignInManager::AuthApple()
 {
-    Session().ConnectAuth(AppleUserId(), m_token, LoginType::APPLE, WithData(Bind(this, &AppleSignInManager::AuthAppleCallback)));
+    Session().ConnectAuth(AppleUserId(), m_token, LoginType::APPLE, WithDataOrNone(Bind(this, &AppleSignInManager::AuthAppleCallback)));
 }
 
 void AppleSignInManager::AuthAppleCallback(const Value& data)
 {
-    if (!data) return ShowSignInFailure(Bind(this, &AppleSignInManager::Logout));
+    if (!data) return ShowSignInFailure(Bind(this, &AppleSignInManager::AuthApple), Bind(this, &AppleSignInManager::Logout));
     PlayerInfoScript::Player().UsingAppleSignIn = true;
     PlayerInfoScript::Instance()->SaveLK();
     m_isLoggedInSDK = true;
@@ -123,7 +124,13 @@ void AppleSignInManager::AuthAppleCallback(const Value& data)
 
 void AppleSignInManager::OnConfirmRemapAccount()
 {
-    Session().RemapAuth(AppleUserId(), m_token, LoginType::APPLE, WithData(Bind(this, &AppleSignInManager::RemapAuthAppleCallback)));
+    Session().RemapAuth(AppleUserId(), m_token, LoginType::APPLE, WithDataOrNone(Bind(this, &AppleSignInManager::RemapAuthAppleCallback)));
+}
+
+void AppleSignInManager::RemapAuthAppleCallback(const Value& data)
+{
+    if (data) ShowReward(data);
+    else ShowSignInFailure(Bind(this, &AppleSignInManager::OnConfirmRemapAccount));
 }
 
 void AppleSignInManager::Unlink(Callback<> done)
@@ -131,6 +138,12 @@ void AppleSignInManager::Unlink(Callback<> done)
     const std::string identity = AppleUserId().empty() ? GetLinkID() : AppleUserId();
     if (identity.empty()) return;
     Logout();
-    if (Session().IsLoggedin()) Session().DisconnectAuth(identity, LoginType::APPLE, OnAnyReply(std::move(done)));
-    else done();
+    Disconnect(identity, std::move(done));
+}
+
+void AppleSignInManager::Disconnect(const std::string& identity, Callback<> done)
+{
+    if (!Session().IsLoggedin()) return done();
+    const auto tryAgain = [identity, done](AppleSignInManager& self) { self.Disconnect(identity, done); };
+    Session().DisconnectAuth(identity, LoginType::APPLE, IfAgreed(done, Bind(this, tryAgain)));
 }

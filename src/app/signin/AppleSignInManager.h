@@ -57,7 +57,8 @@ private:
     void OnPluginAnswer(const AccountAnswer& answer);
     void OnLinkChecked(const Value& record);
     void AuthAppleCallback(const Value& data);
-    void RemapAuthAppleCallback(const Value& data) { ShowReward(data); }
+    void RemapAuthAppleCallback(const Value& data);
+    void Disconnect(const std::string& identity, Callback<> done);
 
     std::string m_userId, m_token;
     UserCredentialState m_credentialState = UserCredentialState::Revoked;

@@ -67,12 +67,13 @@ void LKFacebookManager::LoginCallback(bool success, const std::string& error)
 
 void LKFacebookManager::AuthFacebook()
 {
-    Session().AuthFacebook(FbUserId(), GetAccessToken(), WithData(Bind(this, &LKFacebookManager::AuthFacebookCallback)));
+    Session().AuthFacebook(FbUserId(), GetAccessToken(), WithDataOrNone(Bind(this, &LKFacebookManager::AuthFacebookCallback)));
 }
 
 void LKFacebookManager::AuthFacebookCallback(const Value& data)
 {
-    if (!data || !data.Contains(kRewardFlag)) return;
+    if (!data) return ShowSignInFailure(Bind(this, &LKFacebookManager::AuthFacebook), Bind(this, &LKFacebookManager::Logout));
+    if (!data.Contains(kRewardFlag)) return;
     if (TFUtils::LoadBool(data, kRewardFlag, false)) ShowReward(data);
     else RefreshHome();
 }
@@ -87,13 +88,14 @@ void LKFacebookManager::OnConfirmRemapOrRestoreUserData(bool isRemap)
 
 void LKFacebookManager::OnConfirmOverrideLinkedAccount()
 {
-    Session().RemapAuthFacebook(FbUserId(), GetAccessToken(), WithData(Bind(this, &LKFacebookManager::RemapAuthFacebookCallback)));
+    Session().RemapAuthFacebook(FbUserId(), GetAccessToken(), WithDataOrNone(Bind(this, &LKFacebookManager::RemapAuthFacebookCallback)));
 }
 
 void LKFacebookManager::RemapAuthFacebookCallback(const Value& data)
 {
-    if (data) ShowReward(data);
-    else ForgetIdentity();
+    if (data) return ShowReward(data);
+    ForgetIdentity();
+    ShowSignInFailure(Bind(this, &LKFacebookManager::OnConfirmOverrideLinkedAccount));
 }
 
 void LKFacebookManager::OnRestoreAnswered(bool isRestored)
@@ -105,6 +107,12 @@ void LKFacebookManager::Unlink(Callback<> done)
 {
     const std::string identity = GetLinkID().empty() ? FbUserId() : GetLinkID();
     Logout();
-    if (Session().IsLoggedin()) Session().DisconnectAuthFacebook(identity, OnAnyReply(std::move(done)));
-    else done();
+    Disconnect(identity, std::move(done));
+}
+
+void LKFacebookManager::Disconnect(const std::string& identity, Callback<> done)
+{
+    if (!Session().IsLoggedin()) return done();
+    const auto tryAgain = [identity, done](LKFacebookManager& self) { self.Disconnect(identity, done); };
+    Session().DisconnectAuthFacebook(identity, IfAgreed(done, Bind(this, tryAgain)));
 }

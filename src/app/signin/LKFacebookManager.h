@@ -34,4 +34,5 @@ private:
     Routine AfterInit();
     void AuthFacebookCallback(const Value& data);
     void RemapAuthFacebookCallback(const Value& data);
+    void Disconnect(const std::string& identity, Callback<> done);
 };

@@ -182,6 +182,7 @@ void LKGameCenterManager::OnRestoreAnswered(bool isRestored)
 
 void LKGameCenterManager::UnlinkGameCenter(Callback<> done)
 {
-    if (Session().IsLoggedin()) Session().DisconnectAuthGameCenter(GameCenterID(), OnAnyReply(std::move(done)));
-    else done();
+    if (!Session().IsLoggedin()) return done();
+    const auto tryAgain = [done](LKGameCenterManager& self) { self.UnlinkGameCenter(done); };
+    Session().DisconnectAuthGameCenter(GameCenterID(), IfAgreed(done, Bind(this, tryAgain)));
 }

@@ -83,26 +83,39 @@ SQServer::JsonResponseHandler LinkedAccount::WithData(Callback<const Value&> han
     });
 }
 
-SQServer::JsonResponseHandler LinkedAccount::OnAnyReply(Callback<> done)
+SQServer::JsonResponseHandler LinkedAccount::WithDataOrNone(Callback<const Value&> handler)
 {
-    return WithData([done](const Value&) { done(); });
+    return BehindRing([handler](const Value& reply, int) { handler(SpindleLoadingUtils::DataOf(reply)); });
+}
+
+SQServer::JsonResponseHandler LinkedAccount::IfAgreed(Callback<> done, Callback<> tryAgain)
+{
+    return BehindRing([done, tryAgain](const Value&, int status) {
+        if (status == kAgreed) done();
+        else ShowSignInFailure(tryAgain);
+    });
 }
 
 // ---- Whose identity is it?
 
+bool LinkedAccount::SignsInByItself() const { return m_traits.type == LoginType::GC || m_traits.type == LoginType::GPGS; }
+
 void LinkedAccount::AskServer()
 {
     const std::string account = std::exchange(userId, "");
-    const bool isSilent = m_traits.type == LoginType::GC || m_traits.type == LoginType::GPGS; // they sign in by themselves
     const SQServer::JsonResponseHandler next = BindStep(&LinkedAccount::LoginCheckAuthCallback);
-    if (account.empty()) Session().CheckAuth(GetIdentity(), m_traits.type, isSilent ? next : BehindRing(next));
+    if (account.empty()) Session().CheckAuth(GetIdentity(), m_traits.type, SignsInByItself() ? next : BehindRing(next));
     else Session().AddTrustedDeviceId(m_traits.type, account, GetToken(), AnalyticsPackage::GetDeviceToken());
 }
 
-void LinkedAccount::LoginCheckAuthCallback(const Value& reply, int)
+void LinkedAccount::LoginCheckAuthCallback(const Value& reply, int status)
 {
     const Value record = SpindleLoadingUtils::DataOf(reply);
-    if (!record || !record.Contains("is_new") || !ReadCheck(record)) return;
+    if (!record || !record.Contains("is_new") || !ReadCheck(record)) {
+        const bool isToldAlready = status == kNoReply && StartUp().IsLoginNewFlow; // by the network, as at each start
+        if (!SignsInByItself() && !isToldAlready) ShowSignInFailure(BindStep(&LinkedAccount::Link));
+        return;
+    }
     if (TFUtils::LoadBool(record, "is_new", false)) return OnNewIdentity();
 
     const std::string owner = TFUtils::LoadString(record, "user_id", "");
@@ -150,15 +163,12 @@ void LinkedAccount::ExplainFailure(const std::string& providerError)
     }
 }
 
-void LinkedAccount::ShowSignInFailure(Callback<> signOut)
+void LinkedAccount::ShowSignInFailure(Callback<> tryAgain, Callback<> giveUp)
 {
     if (!SimplePopupController::HasInstance()) return;
-    const auto onClose = [signOut](Component& host) {
-        if (dynamic_cast<LinkedAccount&>(host).IsLoggedIn()) signOut();
-    };
     SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R411_SIGN_IN_NOT_SUCCESS_TITLE"),
-        ZQXLocalization::Get("!!R411_SIGN_IN_NOT_SUCCESS_BODY"), nullptr, ZQXLocalization::Get("!!PM_SUMMARY_TRY_AGAIN"),
-        SimplePopupController::PopupPriority::Normal, /*ignoreBackButton=*/false, /*showClose=*/true, Bind(&Host(), onClose));
+        ZQXLocalization::Get("!!R411_SIGN_IN_NOT_SUCCESS_BODY"), std::move(tryAgain), ZQXLocalization::Get("!!PM_SUMMARY_TRY_AGAIN"),
+        SimplePopupController::PopupPriority::Normal, /*ignoreBackButton=*/false, /*showClose=*/true, std::move(giveUp));
 }
 
 void LinkedAccount::ShowReward(const Value& data)

@@ -60,14 +60,16 @@ protected:
     static SpindleSessionManager& Session();
     // A handler that passes on the "data" of a reply, null when it has none. Lost requests are left to the network's own popups.
     static SQServer::JsonResponseHandler WithData(Callback<const Value&> handler);
+    // For what the player has asked for: null also when no answer comes. Another try is the same step for the server.
+    static SQServer::JsonResponseHandler WithDataOrNone(Callback<const Value&> handler);
     static SQServer::JsonResponseHandler BehindRing(SQServer::JsonResponseHandler handler); // the player waits until the answer has come
-    static SQServer::JsonResponseHandler OnAnyReply(Callback<> done);
+    static SQServer::JsonResponseHandler IfAgreed(Callback<> done, Callback<> tryAgain);    // else the player is told
     static void RefreshHome();
 
     std::string GetLinkID() const; // the identity that was linked when this session began
     void AskServer();              // after the provider's sign-in has worked
     void ExplainFailure(const std::string& providerError);
-    void ShowSignInFailure(Callback<> signOut);
+    static void ShowSignInFailure(Callback<> tryAgain, Callback<> giveUp = nullptr);
     void ShowReward(const Value& data); // if the reply tells of one
     void ForgetIdentity();
 
@@ -75,6 +77,7 @@ protected:
 
 private:
     Component& Host();
+    bool SignsInByItself() const; // as the device's game services do
     template <class... A>
     Callback<A...> BindStep(void (LinkedAccount::*step)(A...));
     void LeaveThisAccount();

@@ -32,7 +32,8 @@ void NorvaneIDManager::Login()
 
 void NorvaneIDManager::OnLoginResult(const AuthResult& result)
 {
-    if (result.Error == AuthResult::kNoTokens) return ShowSignInFailure(nullptr); // the player has done his part
+    if (result.Error == AuthResult::kNoTokens)
+        return ShowSignInFailure(Bind(this, &NorvaneIDManager::Login)); // the player has done his part
     if (!result.Success) return ExplainFailure(result.Error);
     m_accessToken = result.AccessToken;
     m_identityToken = result.IdToken;
@@ -64,24 +65,29 @@ void NorvaneIDManager::StoreIdentity() { Preferences::SetText(kNorvaneId, m_conn
 
 void NorvaneIDManager::AuthNorvaneID()
 {
-    Session().ConnectAuth(m_connectId, m_accessToken, LoginType::NORVANEID, WithData(Bind(this, &NorvaneIDManager::AuthNorvaneIDCallback)));
+    Session().ConnectAuth(
+        m_connectId, m_accessToken, LoginType::NORVANEID, WithDataOrNone(Bind(this, &NorvaneIDManager::AuthNorvaneIDCallback)));
 }
 
 void NorvaneIDManager::AuthNorvaneIDCallback(const Value& data)
 {
-    StoreIdentity(); // the unlink after a failure needs it, too
-    if (data) ShowReward(data);
-    else ShowSignInFailure(Bind(this, &NorvaneIDManager::Unlink));
+    // By what is stored the game logs in next time, and shows that it is linked.
+    if (!data) return ShowSignInFailure(Bind(this, &NorvaneIDManager::AuthNorvaneID), Bind(this, &NorvaneIDManager::ForgetSignIn));
+    StoreIdentity();
+    ShowReward(data);
 }
 
 void NorvaneIDManager::OnConfirmOverrideLinkedAccount()
 {
-    Session().RemapAuthNorvaneID(m_connectId, m_accessToken, WithData(Bind(this, &NorvaneIDManager::RemapAuthNorvaneIDCallback)));
+    Session().RemapAuthNorvaneID(m_connectId, m_accessToken, WithDataOrNone(Bind(this, &NorvaneIDManager::RemapAuthNorvaneIDCallback)));
 }
 
 void NorvaneIDManager::RemapAuthNorvaneIDCallback(const Value& data)
 {
-    if (!data) return ForgetIdentity();
+    if (!data) {
+        ForgetIdentity();
+        return ShowSignInFailure(Bind(this, &NorvaneIDManager::OnConfirmOverrideLinkedAccount));
+    }
     StoreIdentity();
     ShowReward(data);
 }
@@ -126,7 +132,9 @@ void NorvaneIDManager::DisconnectStoredIdentity() { Disconnect(Preferences::GetT
 
 void NorvaneIDManager::Disconnect(const std::string& identity)
 {
-    Session().DisconnectAuthNorvaneID(identity, OnAnyReply(Bind(this, &NorvaneIDManager::DisconnectAuthNorvaneIDCallback)));
+    const auto tryAgain = [identity](NorvaneIDManager& self) { self.Disconnect(identity); };
+    Session().DisconnectAuthNorvaneID(
+        identity, IfAgreed(Bind(this, &NorvaneIDManager::DisconnectAuthNorvaneIDCallback), Bind(this, tryAgain)));
 }
 
 void NorvaneIDManager::DisconnectAuthNorvaneIDCallback()

@@ -10,6 +10,7 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Text.h"
 #include "tutorial/NewbieModularFTUEController.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/stack/UIManager.h"
 
 DESCRIBE(UIChooseUserDataPopup)
@@ -117,6 +118,7 @@ void UIChooseUserDataPopup::ShowFinalQuestion(Step step)
     deviceData->GetObject().SetActive(m_choice == Choice::Device);
     serverData->GetObject().SetActive(m_choice == Choice::Account);
     ReportLoad(m_parameters, login.name);
+    ReadingPause::Begin(); // the button that answers it is the one that has just chosen
 }
 
 void UIChooseUserDataPopup::ShowText(const char* key)

@@ -202,7 +202,8 @@ void SpindleSessionManager::LoadLinksData(const Value& links)
     };
     static constexpr Provider kProviders[] = {{LoginType::FACEBOOK, kFacebookId}, {LoginType::APPLE, kAppleId},
         {LoginType::GPGS, kGameCenterId}, {LoginType::NORVANEID, kNorvaneId}};
-    if (!links.IsList() || links.size() == 0) return;
+    if (!links.IsList()) return;
+    if (links.size() == 0) return Preferences::Delete(kNorvaneId); // the settings would show it as linked
     m_links.clear();
     for (const Value& link : links.List()) {
         const auto type = LoginType(TFUtils::LoadInt(link, "LoginType"));
