@@ -4,6 +4,7 @@
 #include "engine/input/EventSystem.h"
 #include "engine/system/App.h"
 #include "ui/KeyFocus.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/stack/UIManager.h"
 
 DESCRIBE(ZQXTouchInputModule) {}
@@ -16,7 +17,7 @@ static bool AreScreensChanging()
     return screens && (screens->isScreenBusy || screens->QueueCount() > 0);
 }
 
-bool ZQXTouchInputModule::IsLocked() const { return InputLock::IsLocked(true) || AreScreensChanging(); }
+bool ZQXTouchInputModule::IsLocked() const { return InputLock::IsLocked(true) || AreScreensChanging() || ReadingPause::IsOn(); }
 
 bool ZQXTouchInputModule::HearsWhileLocked(const Ref<SceneObject>& touched) const
 {

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/input/InputModule.h"
 
-// How touches reach the UI: not at all while input is locked or the screens are changing, and one finger at a time.
+// How touches reach the UI: not at all while input is locked, the screens are changing or a question has just come, and one finger at a
+// time.
 class ZQXTouchInputModule : public InputModule {
     COMPONENT(ZQXTouchInputModule, InputModule)
 public:

@@ -94,6 +94,7 @@ public:
             std::cout << (Until([&] { return FindObject(what) || TopScreen() == what; }, 60) ? "" : "It never comes.\n");
         else if (order == "press") Press(what), Seconds(1);
         else if (order == "drag") Drag(what);
+        else if (order == "twice") TapTwice(what);
         else if (order == "back") GoBack();
         else if (order == "home") GoHome();
         else if (order == "type") Input::Type(what), Frames(2);
@@ -313,6 +314,21 @@ private:
             Input::TouchMove(0, {point.x, height - point.y});
         }
         Input::TouchUp(0, {to.x, height - to.y});
+        Seconds(1);
+    }
+
+    // As quickly as a finger can, whether or not the second one is heard.
+    static void TapTwice(const std::string& point)
+    {
+        Vector2 place;
+        std::sscanf(point.c_str(), "%f,%f", &place.x, &place.y);
+        place.y = Screen::Size().y - place.y;
+        for (int tap = 0; tap < 2; tap++) {
+            Input::TouchDown(0, place);
+            Frames(4);
+            Input::TouchUp(0, place);
+            Frames(8);
+        }
         Seconds(1);
     }
 

@@ -20,6 +20,7 @@
 #include "tests/support/Picture.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
 #include "ui/popups/UIToolTipController.h"
@@ -71,6 +72,7 @@ void HomeControls::Tap(std::string_view path)
 
 void HomeControls::PressKey(Key key)
 {
+    Until([] { return !ReadingPause::IsOn(); });
     Input::KeyDown(key);
     Frames(1);
     Input::KeyUp(key);

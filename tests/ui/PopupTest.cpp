@@ -179,7 +179,7 @@ TEST_F(PopupTest, AHiddenMessageBlocksNobody)
 {
     Popup().ShowMessage("one", "");
     Popup().ShowMessage("two", "");
-    Settle();
+    Frames(20);
     Popup().panel->GetParent()->SetActive(false);
     Seconds(0.6);
     EXPECT_EQ(Shown(), "two");
@@ -246,6 +246,30 @@ TEST_F(PopupTest, TheBackKeyAsksBeforeItQuits)
     EXPECT_EQ(Shown(), ZQXLocalization::Get("!!QUIT_GAME_TITLE"));
     PressBack();
     EXPECT_EQ(Shown(), "");
+}
+
+// The second tap of two quick ones lands where the first has opened a question.
+TEST_F(PopupTest, NobodyAnswersWhatHeCouldNotReadYet)
+{
+    const auto answerAtOnce = [&] {
+        const Vector2 yes = ToScreenPoint(*FindObject("Yes"));
+        Input::TouchDown(0, yes);
+        Frames(2);
+        Input::TouchUp(0, yes);
+        for (const Key key : {Key::Return, Key::Escape}) {
+            Input::KeyDown(key);
+            Frames(2);
+            Input::KeyUp(key);
+        }
+    };
+    Popup().ShowPrompt("leave?", "", Write("yes"), Write("no"));
+    Frames(15);
+    answerAtOnce();
+    Settle();
+    EXPECT_EQ(answers, "");
+    answerAtOnce();
+    Settle();
+    EXPECT_EQ(answers, "yes ");
 }
 
 TEST_F(PopupTest, KeysPressButtons)

@@ -4,6 +4,7 @@
 #include "core/ZQXTouchInputModule.h"
 #include "engine/input/EventSystem.h"
 #include "engine/scene/Transform.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/tweens/UITweener.h"
 
 StackTest::StackTest()
@@ -39,7 +40,7 @@ void StackTest::Push(const std::string& shortName, Ptr<ScreenInfo> info, bool sh
 void StackTest::Settle()
 {
     Frames(2);
-    EXPECT_TRUE(Until([&] { return Stack().IsIdle() && !InputLock::IsLocked(); })) << Names();
+    EXPECT_TRUE(Until([&] { return Stack().IsIdle() && !InputLock::IsLocked() && !ReadingPause::IsOn(); })) << Names();
     Frames(1);
 }
 

@@ -30,6 +30,7 @@
 #include "store/screen/StorePackOfferPopup.h"
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupLoader.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/stack/UIManager.h"
@@ -399,6 +400,7 @@ void SimplePopupController::LayOut(const PopupData& data)
         checkPanelIsShowing = true;
     }
     LetButtonsBePressed(true);
+    ReadingPause::Begin();
     PlayModal(ShowTween, Bind(this, [](SimplePopupController& self) { self.mIsModalTweening = false; }));
     if (type == PopupType::InputNoCancel) StartRoutine(FocusField());
 }

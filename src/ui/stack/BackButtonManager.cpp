@@ -14,6 +14,7 @@
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialState.h"
 #include "ui/ClickSound.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
@@ -59,7 +60,8 @@ bool BackButtonManager::canProcess() const
     if (LKIAPManager::HasInstance() && LKIAPManager::Instance()->isBuyAProduct) return false;
     if (WrestlerRecruitDisplayLoader::HasInstance() && WrestlerRecruitDisplayLoader::Instance()->IsRecruiting) return false;
     if (BattleConnectionManager_R50::HasInstance() && !BattleConnectionManager_R50::Instance()->isFinishedPlayerIntroAnim) return false;
-    if (InputLock::IsLocked() || !SpindleStartUpScene::IsReady() || LoadingScreenController::HasInstance()) return false;
+    if (ReadingPause::IsOn() || InputLock::IsLocked() || !SpindleStartUpScene::IsReady() || LoadingScreenController::HasInstance())
+        return false;
     if (UIManager::HasInstance() && !UIManager::Instance()->IsIdle()) return false;
     if (TutorialController::IsInFirstSteps()) return false;
     const Ptr<TutorialState> lesson = TutorialController::HasInstance() ? TutorialController::GetActiveState() : nullptr;

@@ -28,6 +28,7 @@
 #include "store/StoreRequests.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/BackButtonManager.h"
@@ -396,6 +397,7 @@ Routine UIManager::Push(QueuedScreen entry)
     }
     CatchTouches(*screen, true);
     onScreenPostPushed(screen);
+    if (!isOnTop && (screen->KeepUnderlyingScreen || screen->IsSheet())) ReadingPause::Begin();
     if (!isOnTop) screen->PostPush();
     if (!isOnTop && m_leaving == screen) StayGone(*screen);
     else if (m_leaving == screen) screen->RunIntroWithCallback([] {}); // it left for itself, as it came on top meanwhile
