@@ -1,3 +1,4 @@
+#include "engine/core/Json.h"
 #include "engine/core/MessagePack.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
@@ -73,13 +74,30 @@ void Register(Call& call)
     Pack(call, ValueList{true, nullptr, "device-" + (id && id->IsText() ? id->Text() : NewId()), "client"});
 }
 
+size_t SizeOf(const Value& fields)
+{
+    constexpr size_t kEach = 64; // bytes, beside the texts
+    size_t size = kEach;
+    for (const auto& [key, value] : fields.Map()) size += kEach + key.size() + (value.IsText() ? value.Text() : Json::Write(value)).size();
+    return size;
+}
+
 // A batch of events, each [time, priority, type, name, number, fields]. One without a name has that of the event with its number in
-// the batch, and only the fields that differ from it.
+// the batch, and only the fields that differ from it. So a few bytes can stand for a large event, and many of them for more than the
+// machine holds: anybody on it may send them.
 void TakeReports(Call& call)
 {
+    constexpr size_t kMost = 16 << 20; // bytes; the game's own batches need less than a tenth of it
     std::string_view bytes = call.request.body;
     const Value batch = MessagePack::Read(bytes);
     const Value& events = batch[4];
+    size_t size = 0;
+    for (const Value& event : events.List()) {
+        size += SizeOf(event[5]) + (event[3].IsNull() ? SizeOf(events[event[4].To<int>()][5]) : 0);
+        if (size <= kMost) continue;
+        call.reply.status = 413;
+        return;
+    }
     for (const Value& event : events.List()) {
         const bool isShort = event[3].IsNull();
         const Value& first = isShort ? events[event[4].To<int>()] : event;

@@ -17,6 +17,7 @@ constexpr Refusal kUnknownOffer = Refusal(-27000), kSoldOut = Refusal(-27001), k
 
 Value HistoryOf(const Call& call, const std::string& offer)
 {
+    if (!call.content.Row("Offers", offer)) return ValueMap(); // nothing is kept of offers that don't exist
     if (!call.player.Contains("offers")) call.player.Set("offers", ValueMap());
     const Value all = call.player["offers"];
     if (!all.Contains(offer)) all.Set(offer, ValueMap());
@@ -152,9 +153,12 @@ void CreditPurchase(Call& call)
     for (const Value& row : call.content.Table("StoreData").List())
         if (!package && row.Contains("ProductID_Google") && row["ProductID_Google"].Text() == call.Text("product_id")) package = row;
     if (!package) return call.Refuse(Message::PURCHASE_CREDITED, Refusal::NOTFOUND);
+    const Value offer = call.content.Row("Offers", call.Text("offer_id"));
+    const bool belongsToIt = offer && offer.Contains("HardCurrencyPackageID") && offer["HardCurrencyPackageID"] == package["PackageID"];
+    if (offer && !belongsToIt) return call.Refuse(Message::PURCHASE_CREDITED, kWrongType); // a cheap payment for a dear offer
     const int64_t points = AmountIn(package, "VipPoint"), boost = PerkOf(call, "VipPointBoost", "vip_point_bonus_percent");
     if (AmountIn(package, "CurrencyCountTo") > 0) call.Give(package["Convert_Currency_To"].Text(), AmountIn(package, "CurrencyCountTo"));
-    if (const Value offer = call.content.Row("Offers", call.Text("offer_id"))) HandOver(call, offer);
+    if (offer) HandOver(call, offer);
     GiveVip(call, points + points * boost / 100, AmountIn(package, "VipUptime"));
     AddTo(call.player["vip"], "spent_cents", AmountIn(package, "PriceInUSDForAnalytics"));
     if (package.Contains("SubsGroupID")) Subscribe(call, package, credit);

@@ -1,5 +1,8 @@
+#include "engine/core/Json.h"
+#include "engine/core/MessagePack.h"
 #include "localserver/Answers.h"
 #include "localserver/Call.h"
+#include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 #include "tests/support/TestRun.h"
 
@@ -26,6 +29,47 @@ TEST(Offers, AreRestockedForEachRun)
         EXPECT_FALSE(isSold()) << "it is Tuesday";
     }
     SetClock(0);
+}
+
+TEST(Offers, ACheapPaymentBringsNoDearOne)
+{
+    const SampleContent content;
+    Value player = content.NewPlayer();
+    int payments = 0;
+    const auto pay = [&](const std::string& offer) {
+        Request request;
+        const std::string transaction = "t" + std::to_string(++payments);
+        request.body = Json::Write(ValueMap{
+            {"package_id", "Cash_Pocket"}, {"offer_id", offer}, {"transaction_id", transaction}, {"receipt", "test-" + transaction}});
+        Call call(request, player, content);
+        FindAnswer("POST", "ic_billing/credit_purchase")->Run(call);
+        return call.messages.back()[1].To<int>() >= 0;
+    };
+    EXPECT_FALSE(pay("Offer_Suitcase"));
+    EXPECT_EQ(AmountIn(player["vip"], "spent_cents"), 0);
+    EXPECT_TRUE(pay("Offer_Pocket"));
+    EXPECT_TRUE(pay(""));
+}
+
+// Short events stand for a long one before them.
+TEST(Reports, AFewBytesDoNotBecomeMoreThanTheMachineHolds)
+{
+    const SampleContent content;
+    Value player = content.NewPlayer();
+    const auto report = [&](int shortOnes) {
+        ValueMap fields;
+        for (int i = 0; i < 1000; ++i) fields.Set("field" + std::to_string(i), i);
+        ValueList events;
+        events.push_back(ValueList{0, 0, 0, "long", 0, fields});
+        for (int i = 0; i < shortOnes; ++i) events.push_back(ValueList{0, 0, 0, nullptr, 0, ValueMap()});
+        Request request;
+        request.body = MessagePack::Write(ValueList{0, 0, 0, 0, events});
+        Call call(request, player, content);
+        FindAnswer("POST", "services/event/x")->Run(call);
+        return call.reported.size();
+    };
+    EXPECT_EQ(report(20), 21u);
+    EXPECT_EQ(report(50000), 0u);
 }
 
 // The game's list may be older than what another device has done.
