@@ -399,7 +399,7 @@ TEST_F(DaysInLeague, BringTheirRewardsOnceThoughAnswersGetLost)
     Seconds(2);
     EXPECT_EQ(TextAt("Panel/Streak"), "Day 2 of 7");
     Tap("Buttons/Claim");
-    EXPECT_GT(Owned("SoftCurrency"), after);
+    EXPECT_TRUE(Until([&] { return Owned("SoftCurrency") > after; }, 5)) << "once it has flown";
 }
 
 // A week without a gap: the bonus is drawn with some noise, which a tap ends.
@@ -431,7 +431,7 @@ TEST_F(DaysInLeague, MultiplyRewardsAfterAFullStreak)
     EXPECT_TRUE(times == "x4" || times == "x7") << times;
     const int64_t before = Owned("SoftCurrency");
     Tap("Buttons/Claim");
-    EXPECT_GT(Owned("SoftCurrency"), before);
+    EXPECT_TRUE(Until([&] { return Owned("SoftCurrency") > before; }, 5)) << "once it has flown";
 
     StartIn(0); // the same day is told once more
     Tap("DailyRewardRoot/Button");

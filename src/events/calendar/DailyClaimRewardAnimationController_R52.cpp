@@ -3,6 +3,7 @@
 #include "app/home/TopMenuController.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "events/calendar/CalendarRequests.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
@@ -34,21 +35,29 @@ void DailyClaimRewardAnimationController_R52::OnDestroyed()
     if (TopMenuController::HasInstance()) TopMenuController::Instance()->isClaimingDailyReward = false;
 }
 
-// It flies when it is switched on. What has no picture of its own, or needs a frame, flies as a tile.
+// The template has rows of four; one that isn't full stands in the middle, too.
+void DailyClaimRewardAnimationController_R52::CentreRows(int count)
+{
+    constexpr int kInRow = 4;
+    constexpr float kHalfAPlace = 80;
+    for (int first = 0; first < std::min(count, ItemFlys.Count()); first += kInRow) {
+        const Ref<SceneObject> row = ItemFlys[size_t(first)]->GetObject().GetParent();
+        row->GetRectTransform().SetAnchoredPosition({float(kInRow - std::min(count - first, kInRow)) * kHalfAPlace, 0});
+    }
+}
+
+// It flies when it is switched on.
 void DailyClaimRewardAnimationController_R52::LetFly(int place, const Ptr<RewardEntry>& reward)
 {
     const Ref<Image>& flight = ItemFlys[size_t(place)];
-    const Ptr<InventoryItem>& item = reward->ItemRewarded;
-    const bool isTile = item && (item->BeltGenerator || item->BuffRuneGenerator || item->SkillRuneGenerator || item->Shard);
-    flight->SetComponentEnabled(!isTile);
-    if (isTile) Instantiate(rewardPrefab, &flight->GetObject())->GetComponentBelow<RewardTileScript>()->Populate(reward);
-    else reward->LoadItemTextureToImage(flight);
+    Instantiate(rewardPrefab, &flight->GetObject())->GetComponentBelow<RewardTileScript>(Inactive::Include)->Populate(reward);
     Switch(flight, true);
 }
 
 Routine DailyClaimRewardAnimationController_R52::PlayDailyClaim(List<Ptr<RewardEntry>> rewards)
 {
     PlayTween(boxIn);
+    CentreRows(rewards.Count());
     for (int i = 0; i < std::min(ItemFlys.Count(), rewards.Count()); ++i) {
         LetFly(i, rewards[size_t(i)]);
         co_await Seconds(kInterval);
@@ -62,6 +71,7 @@ Routine DailyClaimRewardAnimationController_R52::PlayDailyClaim(List<Ptr<RewardE
 Routine DailyClaimRewardAnimationController_R52::PlayWelcome(List<Ptr<RewardEntry>> rewards, Callback<> done, Ptr<AudioClip> welcome)
 {
     Switch(box, false);
+    CentreRows(rewards.Count());
     for (int i = 0; i < std::min(ItemFlys.Count(), rewards.Count()); ++i) {
         if (!rewards[size_t(i)] || !rewards[size_t(i)]->ItemRewarded) continue;
         LetFly(i, rewards[size_t(i)]);

@@ -19,6 +19,7 @@ public:
     void OnDestroyed() override;
 
 private:
+    void CentreRows(int count);
     void LetFly(int place, const Ptr<RewardEntry>& reward);
     Routine PlayDailyClaim(List<Ptr<RewardEntry>> rewards);
     Routine PlayWelcome(List<Ptr<RewardEntry>> rewards, Callback<> done, Ptr<AudioClip> welcome);

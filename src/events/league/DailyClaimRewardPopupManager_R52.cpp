@@ -1,5 +1,6 @@
 #include "events/league/DailyClaimRewardPopupManager_R52.h"
 
+#include "app/home/MainMenuStackRoot.h"
 #include "app/home/MiniTimer.h"
 #include "app/home/TopMenuController.h"
 #include "app/profile/GameStateData.h"
@@ -29,6 +30,7 @@
 #include "ui/popups/Tell.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 #include "ui/text/ZQXText.h"
@@ -222,6 +224,19 @@ Routine DailyClaimRewardPopupManager_R52::OnFinishVFXReward(List<Ptr<RewardEntry
 
 // ---- Leaving
 
+// While they fly no screen comes or goes, so the popup has to be gone before: the home lies below it without its buttons.
+static Routine LetFlyAtHome(List<Ptr<RewardEntry>> rewards)
+{
+    constexpr double kLongestWait = 3;
+    const double end = Clock::Real() + kLongestWait;
+    const auto isGone = [] { // it may lie above another page
+        const UIManager& screens = *UIManager::Instance();
+        return MainMenuStackRoot::isTop() || (!screens.TryGetScreen<DailyClaimRewardPopupManager_R52>() && screens.IsIdle());
+    };
+    co_await Until([isGone, end] { return isGone() || Clock::Real() > end; });
+    TopMenuController::Instance()->ShowClaimDailyReward(rewards);
+}
+
 void DailyClaimRewardPopupManager_R52::OnclickClaimReward()
 {
     if (!isClaimable) { // by the back key
@@ -234,7 +249,7 @@ void DailyClaimRewardPopupManager_R52::OnclickClaimReward()
     for (const auto& [id, reward] : finalRewards) list.Add(reward);
     for (const Ref<RewardTileScript>& tile : rewards->GetComponentsBelow<RewardTileScript>()) tile->ActiveVFXR52(false);
     if (list.empty()) Multiplayer::GetAutoClaimReward()->Execute(); // nothing that flies: it is handed over at once
-    else TopMenuController::Instance()->ShowClaimDailyReward(list);
+    else TopMenuController::Instance()->StartRoutine(LetFlyAtHome(list));
     ClosePopup();
 }
 
