@@ -71,6 +71,9 @@ Value SegmentAtLogin(Call& call)
     return OfferForReturning(call) == "Default" ? WithCompany(call, segment) : WholeSegment(call);
 }
 
+// Notes of the game come together at a few hours of the day, not at once: a newcomer's phone is quiet at night.
+constexpr int kAtFewHours = 2;
+
 void Login(Call& call)
 {
     const Value& player = call.player;
@@ -91,7 +94,7 @@ void Login(Call& call)
         {"user_from", 58}, // the release with which he has begun
         {"newbie_status", newbie},
         {"scs", SegmentAtLogin(call)},
-        {"pn_config", Decided(call, "pn_config", ValueMap{{"General", 1}, {"Faction", 1}, {"FF", 1}})},
+        {"pn_config", Decided(call, "pn_config", ValueMap{{"General", kAtFewHours}, {"Faction", 1}, {"FF", 1}})},
         {"session_token", player["session_token"]},
         {"session_token_time", player["session_token_time"]},
         {"lobby_access_token", NewId()},
@@ -338,6 +341,15 @@ void Privacy(Call& call)
         "Datenschutz: Dieser Server läuft auf deinem eigenen Gerät, bewahrt dein Spiel dort auf und verrät niemandem etwas.");
 }
 
+void Contact(Call& call)
+{
+    SendPage(call,
+        "Your account lies on your own machine, and nowhere else. To delete it, end the game and delete the folder "
+        "~/.local/share/larkspur. Nobody can bring it back then.",
+        "Dein Konto liegt auf deinem eigenen Gerät und sonst nirgends. Um es zu löschen, beende das Spiel und lösche den Ordner "
+        "~/.local/share/larkspur. Danach kann es niemand zurückholen.");
+}
+
 void Segment(Call& call) { call.Send(Message::GET_SCS_DATA, WholeSegment(call)); }
 
 const Answer kAnswers[] = {
@@ -345,6 +357,7 @@ const Answer kAnswers[] = {
     {"GET content/content_version.json", ContentVersion},
     {"GET content/terms", Terms},
     {"GET content/privacy", Privacy},
+    {"GET content/contact", Contact},
     {"GET content/*", ContentFile},
     {"GET account/preAuth/", PreAuth},
     {"POST account/gcAuth/", Login},

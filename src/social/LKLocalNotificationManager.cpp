@@ -127,6 +127,7 @@ void LKLocalNotificationManager::Schedule(const char* id, int64_t seconds, Segme
 void LKLocalNotificationManager::ScheduleLockbox()
 {
     const Ref<FactionManager>& faction = FactionManager::Instance();
+    if (!IsEnabledNotification("Faction")) return;
     const FactionHeadOfficeLockboxData points = faction ? faction->PlayerFaction->lockboxData : FactionHeadOfficeLockboxData();
     if (points.UserPoint < 1) return;
     const auto box = LockboxJobManagerR23::GetCurrentLockBoxData(points.LockBoxPoint, points.UserPoint, /*isOtherFaction=*/false);
@@ -138,7 +139,7 @@ void LKLocalNotificationManager::ScheduleLockbox()
 void LKLocalNotificationManager::ScheduleInvasion()
 {
     const Ptr<InvasionDetailData> next = InvasionDetailDataManager_r28::Instance().GetNearestInvasion();
-    if (!next) return;
+    if (!next || !IsEnabledNotification("Faction")) return;
     for (const auto& [text, moment] : {std::pair("!!INVASION_TOAST_INVASION_IS_IN_PREPARATION_PHASE", next->timePreparationStart),
              std::pair("!!INVASION_TOAST_INVASION_HAS_BEGUN", next->timeBattleStart)})
         if (moment.ToUnix() > Now()) ScheduleLocalNotification(moment.ToUnix() - Now(), ZQXLocalization::Get(text));
@@ -147,7 +148,7 @@ void LKLocalNotificationManager::ScheduleInvasion()
 void LKLocalNotificationManager::ScheduleGrandTour()
 {
     const MiscParams& rules = MiscParams::Instance();
-    if (League() < rules.LeagueRequirementLocalNotificationGrandTour) return;
+    if (!IsEnabledNotification("General") || League() < rules.LeagueRequirementLocalNotificationGrandTour) return;
     const int64_t now = Now(), before = rules.NotiTimeBeforeGrandTourqualificationRoundEnd;
     const auto tell = [&](const char* text, int64_t moment) {
         if (moment > now) ScheduleLocalNotification(moment - now, ZQXLocalization::Get(text));

@@ -203,7 +203,8 @@ TEST_F(HomeWidgetsTest, AYesToNotificationsReachesTheServer)
     EXPECT_GT(Preferences::GetInt("NOTI_PROMPT_RESURFACE_TIME"), TFUtils::EpochTime());
     Picture("notifications");
     EXPECT_EQ(WhereLeads("Panel/Buttons/Yes"), "frontEnd_main_menu_root");
-    EXPECT_EQ(Json::Parse(server.LastRequest("lk_userdata/set_user_push_config/")["config"].Text())["General"].To<int>(), 1);
+    EXPECT_EQ(Json::Parse(server.LastRequest("lk_userdata/set_user_push_config/")["config"].Text())["General"].To<int>(), 2)
+        << "at the chosen hours, as before";
 }
 
 TEST_F(HomeWidgetsTest, TheCheckOfContractsEndsOnceWhateverHappens)

@@ -26,12 +26,13 @@ TEST_F(NotificationSettings, DecideWhatComesWhileTheGameIsAway)
 {
     WaitForLeague();
     const int before = NotesWhileAway();
-    EXPECT_GT(before, 2);
+    EXPECT_GE(before, 1);
+    EXPECT_TRUE(PlayerInfoScript::State().isSchedule) << "a newcomer's phone is quiet at night";
 
     Open("frontEnd_notification_setting_r52");
     Picture("notification-settings");
-    Tap("Column/Body/List/Content/When/Schedule"); // all of a day in one note
-    EXPECT_TRUE(Until([] { return PlayerInfoScript::State().isSchedule; }));
+    Tap("Column/Body/List/Content/When/Live"); // each as it comes up
+    EXPECT_TRUE(Until([] { return !PlayerInfoScript::State().isSchedule; }));
     Tap(kSwitch);
     EXPECT_TRUE(Until([] { return !PlayerInfoScript::State().isActiveGeneral; }));
     EXPECT_FALSE(IsShown("Column/Body/List/Content/When"));
@@ -51,4 +52,6 @@ TEST_F(NotificationSettings, WhoHasFilledTheLockboxHearsWhenItOpens)
     FactionManager::Instance()->PlayerFaction->lockboxData = {.UserPoint = 5, .LockBoxPoint = 10};
     const auto box = LockboxJobManagerR23::GetCurrentLockBoxData(10, 5, /*isOtherFaction=*/false);
     EXPECT_EQ(NotesWhileAway() - before, box && box->lockboxState == LockBoxState::ACTIVE);
+    PlayerInfoScript::State().SetNotificationConfig(ValueMap{{"General", 0}, {"Faction", 0}, {"FF", 0}}, false);
+    EXPECT_EQ(NotesWhileAway(), 0) << "off is off";
 }
