@@ -83,7 +83,7 @@ TEST(MiscParams, ReadsEachKindOfSetting)
     EXPECT_EQ(m.FactionSoloQuestRewardId + " " + m.FactionSoloQuestRewardAmount, "Gems 50");
     EXPECT_EQ(m.GetBossBattleResurrectCost(-1) + m.GetBossBattleResurrectCost(99), 100 + 500);
     EXPECT_EQ(m.GetBossResurrectMaxTimeLimit(), 0);
-    EXPECT_EQ(m.LeaderboardHistoryURL, "https://portal.larkspur.example/leaderboard/");
+    EXPECT_EQ(m.LeaderboardHistoryURL, "") << "there is no website";
     EXPECT_EQ(m.TermOfUseToastUrl, GameConstants::TermsOfServiceUrl());
     EXPECT_EQ(Load({{"PVPAILevel", "8"}, {"AILevelToUsePriorityScore", "6"}}).PVPAILevel, 8);
 }

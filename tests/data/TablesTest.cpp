@@ -90,5 +90,8 @@ TEST(Tables, TheOrderOfMovesChangesOnlyWithASoundFile)
 TEST(GameConstants, AnIdCannotLeadAwayFromItsPageOfThePortal)
 {
     TestRun run;
-    EXPECT_EQ(GameConstants::FactionProfileUrl("../a?b"), "https://portal.larkspur.example/faction/..%2Fa%3Fb");
+    EXPECT_EQ(GameConstants::FactionProfileUrl("a"), "") << "without a portal";
+    Files::Write(Files::TemporaryFolder() + "/global_settings.json", R"({"portal_url": "https://portal.example/"})");
+    Files::SetSettingsFolder(Files::TemporaryFolder());
+    EXPECT_EQ(GameConstants::FactionProfileUrl("../a?b"), "https://portal.example/faction/..%2Fa%3Fb");
 }

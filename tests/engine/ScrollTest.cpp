@@ -66,6 +66,14 @@ TEST_F(ScrollTest, AStripInAListLeavesItWhatGoesTheOtherWay)
     Drag(inStrip, inStrip + Vector2{5, 100}, 10, false);
     EXPECT_GT(view->GetContentPosition().y, list + 60);
     EXPECT_FALSE(strip.IsDragged());
+    Seconds(2);
+    PointerEvent turned;
+    turned.scroll = {0, 1}; // an ordinary wheel
+    const Vector2 before = strip.GetContentPosition();
+    const float page = view->GetContentPosition().y;
+    strip.OnScroll(turned);
+    EXPECT_EQ(strip.GetContentPosition(), before);
+    EXPECT_LT(view->GetContentPosition().y, page);
 }
 
 TEST_F(ScrollTest, PositionsCountFromTheBottom)

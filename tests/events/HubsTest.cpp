@@ -12,6 +12,7 @@
 #include "campaign/TourTileScript.h"
 #include "core/InputLock.h"
 #include "data/GameConstants.h"
+#include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Find.h"
@@ -34,6 +35,7 @@
 #include "ui/stack/UIManager.h"
 
 struct Hubs : HomeSuite {
+    Hubs() { MiscParams::Instance().PortalGrandTourRegisterUri = "https://portal.example/"; }
     // The screens below the top one, from the home up.
     static std::string Stack()
     {

@@ -1,6 +1,7 @@
 // MainMenuController: the cash contract.
 #include "app/home/MainMenuController.h"
 
+#include "app/home/MainMenuStackRoot.h"
 #include "app/home/SidebarContractButton.h"
 #include "app/profile/LKCashContract.h"
 #include "app/profile/LKPlayerData.h"
@@ -9,6 +10,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Reset.h"
 #include "engine/core/Text.h"
+#include "engine/system/Clock.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagInfo.h"
 #include "gacha/GrabBagMode.h"
@@ -20,6 +22,8 @@
 #include "store/screen/StoreMain.h"
 #include "store/StoreEvents.h"
 #include "store/StoreRequests.h"
+#include "store/vip/PlayerVipInfoManager.h"
+#include "store/vip/reveal/RewardController_r25.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/ScreenInfo.h"
@@ -85,13 +89,23 @@ void MainMenuController::ConsumeCashContractToken(const std::string& currency)
     Multiplayer::ExecuteWithBlocking(start);
 }
 
+// The purchase may have brought a VIP level, too. The box would lie above its celebration, and the way home would end it.
+static Routine TellOfContract(std::string body)
+{
+    constexpr double kLongestWay = 5;
+    const double end = Clock::Real() + kLongestWay;
+    co_await Until([end] { return (MainMenuStackRoot::isTop() && UIManager::Instance()->IsIdle()) || Clock::Real() > end; });
+    PlayerVipInfoManager::Instance()->CheckVipLevelUp();
+    RewardController_r25::Afterwards(
+        [body] { SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!CASH_CONTRACT_NEW_TITLE"), body); });
+}
+
 void MainMenuController::ConsumeCashContractTokenMessageCallback(bool success, const Value&)
 {
     const Ptr<LKCashContract>& contract = PlayerInfoScript::Player().CashContract;
     if (success && contract && contract->data) {
         const std::string name = ZQXLocalization::Get(contract->data->ContractName);
-        const std::string body = ZQXLocalization::FillTag("!!CASH_CONTRACT_NEW_BODY", "<contract_name>", name);
-        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!CASH_CONTRACT_NEW_TITLE"), body);
+        StartRoutine(TellOfContract(ZQXLocalization::FillTag("!!CASH_CONTRACT_NEW_BODY", "<contract_name>", name)));
     }
     TriggerCashContractCheckFinishedCallback();
 }

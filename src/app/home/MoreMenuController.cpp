@@ -3,6 +3,7 @@
 #include "app/assets/ZQXMusicController.h"
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BottomMenuController.h"
+#include "app/home/MainMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/signin/LKFacebookManager.h"
@@ -27,8 +28,9 @@ DESCRIBE(MoreMenuController)
 {
     TEMPLATE("Prefabs/UI_FrontEnd_More_Main");
     FIELDS(musicSlider, effectsSlider, redeemButton, norvaneButton, norvaneTick, facebookTick)
-    BUTTONS(OnClickBack, OnClickRedeemCode, OnClickNotifications, OnClickBlockedUsers, OnClickDailyReward, OnClickMail, OnClickNorvaneId,
-        OnFacebookLoginButtonClicked, OnClickAchievements, OnClickSupport, OnClickTerms, OnClickPrivacy, OnClickDeleteAccount)
+    BUTTONS(OnClickBack, OnClickRedeemCode, OnClickNotifications, OnClickBlockedUsers, OnClickDailyReward, OnClickMail, OnClickBlog,
+        OnClickNorvaneId, OnFacebookLoginButtonClicked, OnClickAchievements, OnClickSupport, OnClickTerms, OnClickPrivacy,
+        OnClickDeleteAccount)
     OPERATIONS(MenuShowFunc, OnMusicVolume, OnEffectsVolume)
 }
 
@@ -91,6 +93,10 @@ void MoreMenuController::OnClickNotifications()
 void MoreMenuController::OnClickBlockedUsers() { UIManager::Instance()->QueuePush("frontEnd_blocked_user_list"); }
 void MoreMenuController::OnClickDailyReward() { UIManager::Instance()->QueuePush("frontEnd_monthly_calendar"); }
 void MoreMenuController::OnClickMail() { UIManager::Instance()->QueuePush("frontEnd_mail_main"); }
+void MoreMenuController::OnClickBlog()
+{
+    if (MainMenuController::HasInstance()) MainMenuController::Instance()->OnClickSocialBlog();
+}
 void MoreMenuController::OnClickDeleteAccount() { UIManager::Instance()->QueuePush("frontEnd_delete_ios_account_r562"); }
 
 void MoreMenuController::OnClickTerms() { ShowWebPage(GameConstants::TermsOfServiceUrl()); }

@@ -16,6 +16,7 @@ public:
     void OnClickBlockedUsers();
     void OnClickDailyReward();
     void OnClickMail();
+    void OnClickBlog();
     void OnClickNorvaneId();
     void OnFacebookLoginButtonClicked();
     void OnClickAchievements();

@@ -11,6 +11,7 @@
 #include "core/OptionalFields.h"
 #include "core/PerformanceTuner.h"
 #include "data/MiscParams.h"
+#include "engine/scene/Find.h"
 #include "engine/system/Clock.h"
 #include "gacha/GachaWeightDataManager.h"
 #include "sdk/core/NativeInfo.h"
@@ -35,6 +36,7 @@ void R34MainMenuManager::OnFirstFrame()
     PerformanceTuner::SetMode(PerformanceTuner::PerformanceMode::Gameplay);
     saveData = PlayerInfoScript::Instance()->SaveData;
     CheckOffers();
+    if (!lights) lights = FindObject("UI_FrontEnd_Home/Hall/Lights");
     if (lights) lights->SetActive(MiscParams::Instance().EnableLightsOnHomeScreen);
     ParseGachaWeightData();
     ChapterDataManager::Instance().UpdateTriggerLTT();

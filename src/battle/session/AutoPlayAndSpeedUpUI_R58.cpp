@@ -261,7 +261,8 @@ void AutoPlayAndSpeedUpUI_R58::HideAutoPlayMessage()
 
 void AutoPlayAndSpeedUpUI_R58::ShowTooltip(const std::string& text)
 {
-    UIToolTipController::Instance()->Show(tooltipHolder, {.tailDirection = UIToolTipController::TailDirection::Left, .timeout = 1}, text);
+    UIToolTipController::Instance()->Show(
+        tooltipHolder, {.tailDirection = UIToolTipController::TailDirection::Left, .timeout = 2.5f}, text);
 }
 
 void AutoPlayAndSpeedUpUI_R58::Shake()

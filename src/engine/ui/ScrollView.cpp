@@ -219,7 +219,12 @@ void ScrollView::OnScroll(PointerEvent& event)
 {
     if (!content) return;
     Vector2 move = Vector2{event.scroll.x, -event.scroll.y} * wheelStep;
-    if (!vertical && move.x == 0) move.x = -move.y; // an ordinary wheel also turns what goes sideways
+    if (!vertical && move.x == 0) { // an ordinary wheel also turns what goes sideways, unless it lies in a page that goes down
+        const Ref<SceneObject> parent = GetObject().GetParent();
+        const Ref<ScrollView> page = parent ? parent->GetComponentAbove<ScrollView>() : nullptr;
+        if (page && page->vertical) return page->OnScroll(event);
+        move.x = -move.y;
+    }
     move = {horizontal ? move.x : 0, vertical ? move.y : 0};
     SetContentPosition(GetContentPosition() + move + GetWayBack(move));
 }

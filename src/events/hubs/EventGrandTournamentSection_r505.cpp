@@ -177,8 +177,8 @@ static void PushAbout(const char* screen, const ChapterData& tour)
 void EventGrandTournamentItem_R505::OpenGrandTour()
 {
     if (!PVEUtils_R505::IsEnterable(*m_book)) return;
-    const bool knowsPortal =
-        PlayerInfoScript::Player().LoginFromPortal || !PVEUtils_R505::NeedOpenTourRegisterAgain(m_cell->Chapter->BookID());
+    const bool knowsPortal = MiscParams::Instance().PortalGrandTourRegisterUri.empty() || PlayerInfoScript::Player().LoginFromPortal ||
+                             !PVEUtils_R505::NeedOpenTourRegisterAgain(m_cell->Chapter->BookID());
     if (!knowsPortal) return PushAbout("frontEnd_grand_tour_register_r505", *m_cell->Chapter);
     TourSelectController::OpenTours(m_cell, {.hub = HomeHubType::Events});
     if (m_book->GrandTourQualificationRound) m_book->GrandTourQualificationRound->GetGrandTourLeaderBoardData();
@@ -195,7 +195,11 @@ void EventGrandTournamentUnqualifiedItem_R505::Populate(const Book_R46& book)
     ShowTime(book.GrandTourFinalRound->RawWebGrandTourEndTime - TFUtils::EpochTime());
 }
 
-void EventGrandTournamentUnqualifiedItem_R505::OnClickBanner() { ShowWebPage(MiscParams::Instance().WebPortalDomain); }
+void EventGrandTournamentUnqualifiedItem_R505::OnClickBanner()
+{
+    const std::string& page = MiscParams::Instance().WebPortalDomain;
+    page.empty() ? OnClickToolTip() : ShowWebPage(page);
+}
 
 void EventGrandTournamentUnqualifiedItem_R505::OnClickToolTip()
 {

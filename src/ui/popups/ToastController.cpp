@@ -355,7 +355,7 @@ Routine ToastController::Advance(Ptr<QueueItem> item)
     const float target = Share(item->playerCurrentProgress, item->progressRequirement);
     progressFillImage->SetFillAmount(Share(item->playerLastProgress, item->progressRequirement));
     Button->SetInteractable(item->progressToastType == R26_ProgressToastType::LeagueObjective || target >= 1);
-    progressText->SetText(Grouped(item->playerCurrentProgress) + "/" + Grouped(item->progressRequirement));
+    progressText->SetText(Grouped(item->playerLastProgress) + "/" + Grouped(item->progressRequirement));
     co_await Seconds(0.15);
 
     if (fillProgressToastSFX) fillProgressToastSFX->Play();
@@ -390,15 +390,13 @@ Routine ToastController::CountUp(Ptr<QueueItem> item)
             float(item->playerLastProgress) + float(item->playerCurrentProgress - item->playerLastProgress) * float(step) / kSteps;
         const int amount = int(RoundHalfEven(std::min(reached, float(item->progressRequirement))));
         switch (item->progressToastType) {
-        case R26_ProgressToastType::DailyMission:
-        case R26_ProgressToastType::Undefined: progressText->SetText(Grouped(amount) + "/" + Grouped(item->progressRequirement)); break;
         case R26_ProgressToastType::PVP:
             progressText->SetText(ZQXLocalization::Fill("!!TOAST_VS_PROGRESS", amount, item->progressRequirement));
             break;
         case R26_ProgressToastType::RBE:
             progressText->SetText(ZQXLocalization::Fill("!!RBE_MILESTONE_PROGRESS", amount, item->progressRequirement));
             break;
-        default: break;
+        default: progressText->SetText(Grouped(amount) + "/" + Grouped(item->progressRequirement)); break;
         }
         co_await scale(0.9f, 0.08f);
         co_await scale(1, 0.04f);

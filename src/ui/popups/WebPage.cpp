@@ -7,7 +7,7 @@
 
 void ShowWebPage(const std::string& address)
 {
-    if (Device::OpenUrl(address)) return;
+    if (address.empty() || Device::OpenUrl(address)) return;
     if (const Ref<SimplePopupController> popup = SimplePopupController::Instance())
         popup->ShowMessage(ZQXLocalization::Get("!!NO_BROWSER_TITLE"), ZQXLocalization::Fill("!!NO_BROWSER_BODY", address));
 }
