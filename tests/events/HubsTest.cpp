@@ -263,7 +263,8 @@ TEST_F(Hubs, ALinkLeadsToABook)
     DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.quests/T1");
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_tour_select_r42" || TopScreen() == "frontEnd_pve_sidebar"; })) << Stack();
     Settle();
-    while (TopScreen() == "frontEnd_pve_sidebar" || TopScreen() == "frontEnd_tour_select_r42") Back();
+    while (TopScreen() == "frontEnd_event_info" || TopScreen() == "frontEnd_pve_sidebar" || TopScreen() == "frontEnd_tour_select_r42")
+        Back();
     EXPECT_EQ(TopScreen(), "frontEnd_career_popup");
 }
 

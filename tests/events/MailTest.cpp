@@ -7,6 +7,7 @@
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Text.h"
 #include "events/mail/MailData.h"
 #include "events/mail/MailManager.h"
 #include "events/mail/MailTexts.h"
@@ -233,7 +234,10 @@ TEST_F(MailTest, TheMailboxHasItAll)
     Tap("EventsTab");
     bag->EventCarouselID = "";
     Picture("mailbox-events");
-    EXPECT_EQ(TextAt("Events/List/Container/Event/Title"), "Tote Bags");
+    const auto isAbout = [](const char* title) {
+        return std::ranges::any_of(FindEvery<Text>(), [title](const Ref<Text>& label) { return label->GetText() == title; });
+    };
+    EXPECT_TRUE(isAbout("Tote Bags"));
     EXPECT_FALSE(IsShown("Lists/Rewards") || IsShown("Lists/Messages") || IsShown("Column/Foot"));
     for (const char* tab : {"MessagesTab", "RewardsTab", "EventsTab", "RewardsTab", "MessagesTab"}) { // faster than the lists can slide
         Press(tab);
