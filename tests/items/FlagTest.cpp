@@ -47,6 +47,7 @@ protected:
         {"ID": "offer", "Level": 1, "ETy": "PVE"},
         {"ID": "boss", "Level": 1, "ETy": "FACTION_BOSS", "Boost": ["strong"], "Desc": "boss text"},
         {"ID": "hour", "Level": 1, "ETy": "VERSUS", "DTy": "Time", "DMinute": 60, "SpecificBookId": ["B1"]},
+        {"ID": "minute", "Level": 1, "ETy": "FACTION_BOSS", "DTy": "Time", "DMinute": 1, "TimeDeductType": 1},
         {"ID": "over", "Level": 1, "ETy": "PVE", "DTy": "Time", "STime": "2001-01-01T00:00:00", "ETime": "2001-01-02T00:00:00"}])"};
     TableRows slots{"FlagSlotDataManager", R"([
         {"ID": "boss", "ETy": "FACTION_BOSS", "ULvl": 9999}, {"ID": "pve", "ETy": "PVE", "Currency": ["SoftCurrency"], "Cost": [50]},
@@ -145,6 +146,19 @@ TEST_F(Flags, ChangesHappenOnceAndShowInTheSlot)
     EXPECT_TRUE(FlagSlotUI(slot, true).IsSlotEquipFlag(*flag)) << "another flag's end leaves it alone";
     manager.UpdateExpireFlag(flag, slot, true);
     EXPECT_FALSE(slot->IsEquipingFlag());
+}
+
+TEST_F(Flags, WhatHasFlownToItsEndIsNotOfferedAsOwned)
+{
+    FlagManager& manager = Hold("{}");
+    const int64_t now = TFUtils::EpochTimeMillis();
+    const auto flag = New<UserFlagData>("minute", 1, now - 100'000, now + 100'000, 60'000, now - 61'000);
+    manager.AddFlag(flag);
+    const Ptr<FlagSlot> slot = manager.AddFlagSlot(SlotRow("boss"));
+    slot->EquipFlagToSlot(flag);
+    manager.UpdateExpireFlag(flag, slot, true);
+    EXPECT_FALSE(slot->IsEquipingFlag());
+    for (const Ptr<FlagUI>& entry : manager.GetAllAvailableFlag(FACTION_BOSS, FlagDurationType::Time)) EXPECT_FALSE(entry->isUnlocked);
 }
 
 // The first flag is flown without the server, whichever tile is pressed: its steps name flag and slot.

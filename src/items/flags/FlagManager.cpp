@@ -307,7 +307,11 @@ Ptr<FlagSlot> FlagManager::AddFlagSlot(const Ptr<FlagSlotData>& row)
 // A flag may also expire in the list from which the slot is being filled, while a good one sits in the slot.
 void FlagManager::UpdateExpireFlag(const Ptr<UserFlagData>& flag, const Ptr<FlagSlot>& slot, bool isTop)
 {
-    if (slot && slot->Holds(*flag)) slot->UnequipFlagInSlot();
+    if (slot && slot->Holds(*flag)) {
+        for (const Ptr<UserFlagData>& owned : userFlags) // notes that nothing is left, or it would be offered with its full time
+            if (owned->IsSameFlag(*flag)) owned->GetFlagEquipTimeLeftSeconds(/*isEquipped=*/true);
+        slot->UnequipFlagInSlot();
+    }
     OnFlagExpireEvent(flag, slot, isTop);
 }
 
