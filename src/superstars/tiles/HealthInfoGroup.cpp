@@ -47,7 +47,7 @@ DESCRIBE(HealthInfoGroup)
 {
     FIELDS(healthRootObject)
     OPTIONAL_FIELDS(healthLabel, healthBar, isOpponent, toggleButtonGroup, btnSwitch, healButtonRoot, costLabelGroup, healthpackIcon,
-        factionIcon, costLabel, buttonLabel, descriptionLabel, healButton)
+        factionIcon, costLabel, buttonLabel, descriptionLabel, healButton, healVFXRoot, healVFXPrefab)
     BUTTONS(OnClickHeal, OnClickToggleHealButton)
 }
 
@@ -253,6 +253,8 @@ Routine HealthInfoGroup::AnimateHealthIncrease(float target)
     constexpr double kSeconds = 2;
     const float start = healthBar->GetFillAmount();
     PlaySound("Sounds/Filling");
+    Empty(healVFXRoot); // of the pack before
+    if (healVFXRoot && healVFXPrefab) Instantiate(healVFXPrefab, healVFXRoot);
     Write(costLabel, Format("{0}/{1}", 0, PlayerInfoScript::Resources().HealthPack()));
     for (double t = 0; t < kSeconds; co_await NextFrame()) {
         t += Clock::GameDelta();

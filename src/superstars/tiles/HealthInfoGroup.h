@@ -33,6 +33,7 @@ public:
     // Parts of the template
     bool isOpponent = false; // of a foe: nothing can be done about it
     Ref<SceneObject> healthRootObject, toggleButtonGroup, btnSwitch, healButtonRoot, costLabelGroup, healthpackIcon, factionIcon;
+    Ref<SceneObject> healVFXRoot, healVFXPrefab; // what is seen where a pack helps
     Ref<Text> healthLabel, costLabel, buttonLabel, descriptionLabel;
     Ref<Image> healthBar;
     Ref<Button> healButton;
