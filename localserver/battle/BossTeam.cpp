@@ -35,10 +35,23 @@ std::string BossBattle::HealthOfAll() const
 }
 
 // Whoever has hit hardest is the best of all. The user alone breaks gems; the others are praised for what their breakers have done, each of
-// these things once.
+// these things once, or for how often they have used them. Only who has held back warms the bench.
 std::string BossBattle::Praise() const
 {
-    enum Title { MostDamage = 0, Healer, Buff, Debuff, ShieldBreaker = 6, SpeedUp, MostCleansed, BenchWarmer, MostGemsBroken = 11 };
+    enum Title {
+        MostDamage = 0,
+        Healer,
+        Buff,
+        Debuff,
+        MostBreakers,
+        FewestBreakers,
+        ShieldBreaker,
+        SpeedUp,
+        MostCleansed,
+        BenchWarmer,
+        MostMoves,
+        MostGemsBroken
+    };
     static const std::map<std::string_view, Title> kTitles{{"HealTeam", Healer}, {"Fury", Buff}, {"Together", Buff}, {"Chill", Debuff},
         {"TearShield", ShieldBreaker}, {"SpeedUp", SpeedUp}, {"MoreTime", SpeedUp}, {"Cleanse", MostCleansed}};
     int own = m_firstHealth - m_match.InRing(kOpponent).health;
@@ -54,7 +67,12 @@ std::string BossBattle::Praise() const
     for (const Teammate* one : mates) {
         const auto known = kTitles.find(one->breaker.deed);
         const bool isFirst = one->breaker.uses > 0 && known != kTitles.end() && given.insert(known->second).second;
-        titles[one->id] = isFirst ? known->second : BenchWarmer;
+        const int uses = one->breaker.uses;
+        titles[one->id] = isFirst                                                                 ? known->second
+                          : one->dealt < players[0].first / 2                                     ? BenchWarmer
+                          : uses > m_breaker.uses && one == mates.front()                         ? MostBreakers
+                          : uses <= m_breaker.uses && one == mates.back() && mates.front() != one ? FewestBreakers
+                                                                                                  : MostMoves;
     }
     titles[players[0].second] = MostDamage;
     std::string text = ",mvp," + players[0].second + ",";

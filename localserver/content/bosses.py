@@ -1,10 +1,11 @@
 """The faction's bosses get stronger: from the row of each at its first level to those of all ten."""
 
 LEVELS = 10
-MORE_HEALTH, MORE_DAMAGE = 0.35, 0.25  # from level to level, of those at the first one
+MORE_HEALTH, MORE_DAMAGE = 1.33, 1.4  # times as much as one level below: the first is for beginners, the last for whoever owns the best
 ATTRIBUTES = {4: "_Dusty", 8: "_Wide"}  # beside those of the first level
-GROWING = {"DealDamage": MORE_DAMAGE, "DealDamageBasedOnTurns": MORE_DAMAGE, "DealDamageBasedOnGems": MORE_DAMAGE,
-           "DealDamageBasedOnMP": MORE_DAMAGE, "HealSelf": MORE_HEALTH}
+GROWING = {"DealDamage": (MORE_DAMAGE, "A3", "A4"), "DealDamageBasedOnTurns": (MORE_DAMAGE, "A3", "A4"),
+           "DealDamageBasedOnGems": (MORE_DAMAGE, "A3", "A4"), "DealDamageBasedOnMP": (MORE_DAMAGE, "A3", "A4"),
+           "HealSelf": (MORE_HEALTH, "A3"), "Shield": (MORE_HEALTH, "B3"), "DamageLimiter": (MORE_HEALTH, "B3")}
 
 
 def at_level(boss, level):
@@ -20,7 +21,9 @@ def of_level(ident, level):
 
 
 def grown(value, more, level):
-    return int(round(value * (1 + more * (level - 1)), 6))  # 117,800, not 117,799.99...
+    """With two digits that say something, as in 230 or 41,000."""
+    number = value * more ** (level - 1)
+    return value if level == 1 else int(float(f"{number:.1e}"))
 
 
 def add_moves(tables, boss):
@@ -29,12 +32,14 @@ def add_moves(tables, boss):
     level = boss["A1"]
     for place, ident in enumerate(boss["A3"]):
         script = scripts[moves[ident]["C0"]]
-        if level == 1 or script["A0"] not in GROWING:
+        is_broken_by_gems = script["A0"] == "Shield" and "B4" in script
+        if level == 1 or script["A0"] not in GROWING or is_broken_by_gems:
             continue
         own = of_level(ident, level)
         if own not in moves:
             tables["BossAbility"].append(moves[ident] | {"ID": own, "C0": own})
-            numbers = {column: grown(script[column], GROWING[script["A0"]], level) for column in ("A3", "A4") if column in script}
+            more, *columns = GROWING[script["A0"]]
+            numbers = {column: grown(script[column], more, level) for column in columns if column in script}
             tables["BossAbilityTriggerScript"].append(script | {"ID": own} | numbers)
         boss["A3"] = boss["A3"][:place] + [own] + boss["A3"][place + 1:]
 

@@ -98,8 +98,9 @@ public:
         return double(won) / matches;
     }
 
-    // Of so many battles, the part that four players of this strength win.
-    double OddsAgainstBoss(const std::string& boss, int rung, int level, int battles) const
+    // Of so many battles, the part that four players of this strength win, or three with somebody who only looks on.
+    enum class User { Plays, LooksOn };
+    double OddsAgainstBoss(const std::string& boss, int rung, int level, int battles, User user = User::Plays) const
     {
         ValueMap players;
         for (const int number : {101, 114, 121, 136}) {
@@ -119,6 +120,7 @@ public:
                 bool isBoss = false;
                 for (const Frame& frame : battle.Tick(now)) isBoss = isBoss || frame.data.isbossturn();
                 if (isBoss) battle.Answer(UserActions::SetBossActionEnded, "", now += 10);
+                if (user == User::LooksOn) continue;
                 if (now % 4 == 0) battle.Answer(UserActions::UseAutoPlay, "", now);
                 if (now % 20 == 1) battle.Answer(UserActions::UseBossBreaker, "", now);
             }
@@ -155,16 +157,19 @@ TEST_F(RoadOdds, LetNewcomersWin)
     EXPECT_LE(Odds("Q_QXN_009", 0, 1, kAutoPlay, 20), 0.5) << "the boss is for who has trained";
 }
 
-// A boss hits harder at each level, and a room of those who meet it there still wins.
+// A boss gets stronger at each level: a room of those who are ready for it wins, and the last one takes all four of the strongest.
 TEST_F(RoadOdds, LetMatesBeatABoss)
 {
     const struct {
         const char* boss;
         int rung, level;
     } cases[] = {
-        {"Boss_Sofa", 0, 5}, {"Boss_Wardrobe_3", 1, 10}, {"Boss_Sofa_6", 3, 12}, {"Boss_Sofa_10", 5, 20}, {"Boss_Wardrobe_10", 6, 30}};
+        {"Boss_Sofa", 0, 5}, {"Boss_Wardrobe_3", 1, 10}, {"Boss_Sofa_6", 8, 40}, {"Boss_Sofa_10", 14, 75}, {"Boss_Wardrobe_10", 14, 75}};
     for (const auto& [boss, rung, level] : cases) EXPECT_GE(OddsAgainstBoss(boss, rung, level, 3), 0.6) << boss;
-    EXPECT_LE(OddsAgainstBoss("Boss_Sofa_10", 0, 5, 3), 0.4) << "the last level is for who has trained";
+    for (const char* last : {"Boss_Sofa_10", "Boss_Wardrobe_10"}) {
+        EXPECT_LE(OddsAgainstBoss(last, 14, 75, 3, User::LooksOn), 0.2) << last << ": three are not enough";
+        EXPECT_LE(OddsAgainstBoss(last, 6, 30, 3), 0.1) << last << " is for who has trained";
+    }
 }
 
 // People win some 76, 62 and 50 percent against somebody weaker, as strong and stronger.
