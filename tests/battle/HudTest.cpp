@@ -184,6 +184,16 @@ TEST_F(HudTest, HelpCountsTheTargetsOfAMove)
     KeepPicture("hud-5-gem");
 }
 
+TEST_F(HudTest, WhatAGemDoesIsReadUntilTheTurnChanges)
+{
+    SceneObject::Make("loader").AddComponent<AbilityHelpLoader>();
+    hud->ShowGemInfo(AddGem(GemType::Red));
+    Frames(2);
+    ASSERT_TRUE(hud->GemInfoOpen());
+    LKGame_R50::Instance()->SwitchPlayerTurn_Rmk(int(PlayerType::Opponent), nullptr);
+    EXPECT_FALSE(hud->GemInfoOpen()) << "with Auto nobody else closes it";
+}
+
 TEST_F(HudTest, NumbersRiseOverWhoeverIsHitOrHealed)
 {
     hud->ShowDamageText(240, 1, true);

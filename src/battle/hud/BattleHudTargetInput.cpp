@@ -277,6 +277,7 @@ void Hud::ShowAbilityHelp(const std::string& title, const std::string& message, 
 void Hud::CallOffChoice()
 {
     if (abilityHelpShown) HideAbilityHelp(true);
+    HideGemInfo();
 }
 
 void Hud::HideAbilityHelp(bool isBossMode)
