@@ -111,7 +111,7 @@ std::vector<Frame> BossBattle::Restore()
     frame.Then(Steps::RestoreTurnTimer, isBoss ? kOpponent : kUser, m_stageEnd, 0);
     frame.Then(Steps::RestoreSetTurnIndex, isBoss ? kOpponent : kUser);
     if (!isBoss && User().health > 0) m_match.AskForGems();
-    m_aside.Then(Steps::UpdateServerTime, m_now);
+    m_aside.Then(Steps::UpdateServerTime, m_now, m_end);
     ForEachBreaker([this](const std::string& player, const Breaker& breaker) { TellCharge(player, breaker); });
     return Collect({std::move(frame)});
 }
@@ -239,7 +239,7 @@ void BossBattle::GiveTurnToUser()
 Frame BossBattle::BeginPlayersTurn()
 {
     const bool isFirst = m_stage == Stage::Gathering;
-    m_aside.Then(Steps::UpdateServerTime, m_now);
+    m_aside.Then(Steps::UpdateServerTime, m_now, m_end);
     if (isFirst) m_aside.Then(Steps::InitTeammate, TeamAsText());
     CountSpells(/*ofBoss=*/true);
     ++m_round;
@@ -289,7 +289,7 @@ Frame BossBattle::BeginBossTurn()
     }
     m_match.frame.Then(Steps::UpdateTeammateHPBar, HealthOfAll());
     m_match.frame.Then(Steps::LastBossAction);
-    m_aside.Then(Steps::UpdateServerTime, m_now);
+    m_aside.Then(Steps::UpdateServerTime, m_now, m_end);
     m_aside.Then(Steps::UpdateBossActionBarTimer, m_stageEnd);
     return std::move(m_match.frame);
 }

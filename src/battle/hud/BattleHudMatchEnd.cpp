@@ -129,6 +129,7 @@ static void FetchResult(BattleHudControllerUI_R50& hud, const LKGame_R50& battle
 static void CallOffQuestions(BattleHudControllerUI_R50& hud)
 {
     hud.CallOffChoice();
+    hud.HideNextBossAttackTooltip();
     const Ref<UIScreen> top = UIManager::HasInstance() ? UIManager::Instance()->TopScreen() : nullptr;
     for (const char* const question : {"battle_consumable_use", "battle_resurrection_popup"})
         if (top && top->m_PrefabShortName == question) top->CloseScreen();

@@ -4,7 +4,10 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/HudParts.h"
 #include "core/Follow.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/input/EventSystem.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/boss/BossAbilityData.h"
@@ -12,7 +15,11 @@
 #include "ui/TemplateParts.h"
 
 DESCRIBE(NextBossMoveScript_R53) { FIELDS(moveImage, descriptionText, grayFGImage) }
-DESCRIBE(NextBossAttackTooltipManager) { FIELDS(nextBossAttackGridLayout, nextBossAttackTemplate) }
+DESCRIBE(NextBossAttackTooltipManager)
+{
+    FIELDS(nextBossAttackGridLayout, nextBossAttackTemplate)
+    OPTIONAL_FIELDS(opener, arrow)
+}
 
 void NextBossMoveScript_R53::Populate(const Ptr<BossAbilityData>& move, bool isUsed)
 {
@@ -44,4 +51,16 @@ void NextBossAttackTooltipManager::RemoveAllChild()
 {
     Empty(nextBossAttackGridLayout);
     listMove.clear();
+}
+
+void NextBossAttackTooltipManager::OnFrame()
+{
+    for (const Touch& touch : Input::Touches()) {
+        if (touch.phase != TouchPhase::Began) continue;
+        const Ref<SceneObject> touched = EventSystem::Current().RayCast(touch.position).object;
+        if (touched && opener && touched->IsBelow(*opener)) continue;
+        RemoveAllChild();
+        Switch(arrow, false);
+        return GetObject().SetActive(false);
+    }
 }

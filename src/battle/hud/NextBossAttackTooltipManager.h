@@ -17,14 +17,17 @@ public:
     Ref<SceneObject> grayFGImage; // over those that were used
 };
 
-// The moves that the boss will play, the last one first.
+// The moves that the boss will play, the last one first. The next touch anywhere closes them, and does what it would have done without
+// them.
 class NextBossAttackTooltipManager : public Component {
     COMPONENT(NextBossAttackTooltipManager, Component)
 public:
     void Populate();
     void RemoveAllChild();
     void OnEnabled() override;
+    void OnFrame() override;
 
     Ref<SceneObject> nextBossAttackGridLayout, nextBossAttackTemplate;
+    Ref<SceneObject> opener, arrow;             // the button, which also closes them, and what points at it
     List<Ref<NextBossMoveScript_R53>> listMove; // none while it is closed
 };

@@ -7,6 +7,7 @@
 #include "battle/hud/AbilityPopupController.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/BattleMessagesController.h"
+#include "battle/hud/BossBattleClock.h"
 #include "battle/hud/HudParts.h"
 #include "battle/hud/PinMeterUI_R50.h"
 #include "battle/rules/AbilityState.h"
@@ -15,6 +16,7 @@
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleSteps.h"
 #include "battle/session/LKGame_R50.h"
+#include "battle/session/StepFields.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
 #include "engine/core/Numbers.h"
@@ -143,6 +145,14 @@ static void BeginPlayersTurn(Hud& display, int endTime, Completion<> done)
     display.PopulateUIPlayerActionTimer(endTime, done);
 }
 
+// The data is the time, and when the whole battle ends.
+static void UpdateTime(BattleUIManager_R50&, const std::string& data)
+{
+    const StepFields fields(data);
+    TFUtils::UpdateBattleServerTime(fields.Int(0));
+    if (fields.Int(1) > 0) BossBattleClock::SetEnd(TFUtils::EpochToDateTime(fields.Int(1)));
+}
+
 static void GiveUp(LKGame_R50& game)
 {
     game.SetBattleStateEnded();
@@ -178,7 +188,7 @@ static const StepPresenters s_steps({
     {Steps::LastBossAction, &BattleUIManager_R50::OnLastBossAction},
     {Steps::OnGiveUpBossBattle, GiveUp},
     {Steps::RestoreBattleSetupState, &Session::OnRestoreBattleSetupState},
-    {Steps::UpdateServerTime, [](BattleUIManager_R50&, int time) { TFUtils::UpdateBattleServerTime(time); }},
+    {Steps::UpdateServerTime, UpdateTime},
 });
 
 // ---- The end of the boss's turn

@@ -18,6 +18,7 @@
 #include "battle/hud/AbilityHelp_R50.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/BattlePauseController.h"
+#include "battle/hud/BossBattleClock.h"
 #include "battle/hud/PinMeterUI_R50.h"
 #include "battle/hud/StatusDisplayController.h"
 #include "battle/results/PostMatchController_r16.h"
@@ -175,6 +176,7 @@ Routine LKGame_R50::InitBattleUI(bool skipIntroAnim)
 void LKGame_R50::SetupBattleData()
 {
     SetNotchCount(22);
+    BossBattleClock::SetEnd({});
     if (battleHudController) battleHudController->Init();
     SetupRules();
     SetupCombatants();
