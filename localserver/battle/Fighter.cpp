@@ -98,7 +98,10 @@ static std::vector<Move> ReadMoves(const Tables& tables, const Record& record, i
     for (const Value& move : record.List("Loadout"))
         if (const std::string id = move.To<std::string>(); !id.empty()) add(id, levelOf(id));
     if (moves.empty())
-        for (const Record& row : loadout) add(row.Text("A3"), std::max(1, row.Int("A4", 1)));
+        for (const Record& row : loadout) {
+            add(row.Text("A3"), std::max(1, row.Int("A4", 1)));
+            if (!moves.empty()) moves.back().priority = row.Int("A5");
+        }
     return moves;
 }
 

@@ -39,6 +39,7 @@ struct Move {
     GemType color = GemType::None;
     int level = 1, cost = 0, filled = 0, damage = 0, talent = 0;
     double growth = 0; // 0 at the first level, 1 at the last
+    int priority = 0;  // the computer plays the highest first, of the same the first in the tray
     bool isFinisher = false, isDefensive = false, endsTurn = false, givesTurn = false, chargesMoves = false;
     int frozenTurns = 0; // by a boss
     struct Suppression {

@@ -103,6 +103,7 @@ std::optional<size_t> Opponent::ChooseMove()
         slots.push_back(slot);
     }
     if (slots.empty()) return std::nullopt;
+    std::ranges::stable_sort(slots, std::greater(), [&](size_t slot) { return moves[slot].priority; });
     return slots[m_skill < 3 ? size_t(m_match.dice.opponents.Below(int(slots.size()))) : 0]; // beginners try one or the other
 }
 

@@ -286,7 +286,7 @@ void HeroPortraitScript::ShowHighlight(bool show)
 void HeroPortraitScript::ShakePortraitOnDamage()
 {
     Tween::Finish(this); // two shakes at once would leave it out of place
-    Tween::Shake(this, Vector3(0.2f, 0.2f, 0.2f), 0.5f);
+    Tween::Shake(this, Vector3(8, 8, 0), 0.5f);
 }
 
 // ---- More about the superstar

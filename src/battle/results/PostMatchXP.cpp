@@ -1,18 +1,25 @@
 #include "battle/results/PostMatchXP.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/inventory/PrizeButtonTileScript.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/RewardManager.h"
+#include "campaign/PlayerRankRewardsData.h"
 #include "core/commands/Steps.h"
 #include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/render/Sprite.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "items/RewardEntry.h"
+#include "items/tiles/RewardTileScript.h"
+#include "superstars/figures/FigurePicture.h"
 #include "superstars/rows/XPTableData.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
@@ -23,6 +30,7 @@ using namespace Commands::Steps;
 DESCRIBE(PostMatchXP)
 {
     FIELDS(xpBar, xpCount, xpIcon, xpIconRoot, level, xpBarShow, xpBarHide)
+    FIELDS(xpBarTicking, hero, next, nextWords, nextPrizes, prizeTemplate)
     OPTIONAL_FIELDS(levelUp, XPSound, XPLightSound, pauseAfterIntro, pauseBeforeLevelUp, pauseBeforeOutro)
 }
 
@@ -37,15 +45,16 @@ bool PostMatchXP::CheckForLevelUp()
     return before && now && before->mCurrentLevel != now->mCurrentLevel;
 }
 
-Ptr<PostMatchRevealCommand> PostMatchXP::Create(PostMatchController_r16&)
+Ptr<PostMatchRevealCommand> PostMatchXP::Create(PostMatchController_r16& controller)
 {
+    m_isWon = controller.isVictory;
     const Step fill = Walk(Bind(this, &PostMatchXP::AnimateXPBar), Bind(this, &PostMatchXP::PopulateXPBar));
     const Step rise = Together(
         {Play(levelUp), Walk(Bind(this, &PostMatchXP::AnimateLevelUp), Bind(this, &PostMatchXP::PopulateLevelUp))}, pauseBeforeLevelUp);
     const auto reveal = New<PostMatchRevealCommand>();
-    reveal->Add(
-        When([] { return Earned() > 0; }, InOrder({Act(Bind(this, &PostMatchXP::Populate)), Play(xpBarShow), Wait(pauseAfterIntro), fill,
-                                              When(&PostMatchXP::CheckForLevelUp, rise), Wait(pauseBeforeOutro), Play(xpBarHide)})));
+    reveal->Add(When([] { return Earned() > 0; },
+        InOrder({Act(Bind(this, &PostMatchXP::Populate)), Play(xpBarShow), Wait(pauseAfterIntro), Together({Play(xpBarTicking), fill}),
+            When(&PostMatchXP::CheckForLevelUp, rise), Wait(pauseBeforeOutro), Play(xpBarHide)})));
     return reveal;
 }
 
@@ -56,10 +65,33 @@ void PostMatchXP::Show(const Ptr<XPLevelData>& record)
 
 void PostMatchXP::Populate()
 {
-    Show(PrevLevelData());
+    const Ptr<XPLevelData> before = PrevLevelData();
+    Show(before);
+    ShowNextRank(before ? before->mCurrentLevel + 1 : 0);
+    const List<Ptr<WrestlerItem>>& team = PlayerInfoScript::State().PlayerWrestlers;
+    const auto first = std::ranges::find_if(team, [](const Ptr<WrestlerItem>& one) { return bool(one); });
+    Switch(hero, first != team.end());
+    if (hero && first != team.end()) {
+        hero->SetLook(FighterLook::Of(**first));
+        hero->Play(m_isWon ? "Cheer" : "Stand");
+    }
     Empty(xpIconRoot); // who skips fills it twice
     UITemplates::CreateInstance<PrizeButtonTileScript>(xpIconRoot, "frontEnd_prize_button_tile", /*createNewInstance=*/true)
         ->Populate(xpIcon, Format("+{0}", Grouped(Earned())), nullptr, {});
+}
+
+void PostMatchXP::ShowNextRank(int rank)
+{
+    const Ptr<PlayerRankRewardsData> row = PlayerRankRewardsDataManager::Instance().GetRewardData(rank);
+    const List<Ptr<RewardEntry>> prizes = row ? row->Rewards() : List<Ptr<RewardEntry>>();
+    Switch(next, !prizes.empty());
+    Write(nextWords, ZQXLocalization::Fill("!!PM_NEXT_RANK", rank));
+    Empty(nextPrizes);
+    constexpr size_t kRoom = 3;
+    for (size_t i = 0; i < std::min(kRoom, prizes.size()); ++i)
+        if (const Ref<RewardTileScript> tile =
+                Instantiate(prizeTemplate, nextPrizes)->GetComponentBelow<RewardTileScript>(Inactive::Include))
+            tile->Populate(prizes[i]);
 }
 
 // Each frame shows the level of that much experience, so the bar empties at every new one.
@@ -97,5 +129,8 @@ Routine PostMatchXP::AnimateLevelUp()
 }
 void PostMatchXP::PopulateLevelUp()
 {
-    if (const Ptr<XPLevelData> now = Player().RankXpLevelData()) Write(level, Grouped(now->mCurrentLevel));
+    const Ptr<XPLevelData> now = Player().RankXpLevelData();
+    if (!now) return;
+    Write(level, Grouped(now->mCurrentLevel));
+    ShowNextRank(now->mCurrentLevel + 1);
 }

@@ -4,12 +4,14 @@
 #include "superstars/Forward.h"
 
 class AudioClip;
+class FigurePicture;
 class Image;
 class Sprite;
 class Text;
 class UITweenController;
 
-// Fills the bar of the player's rank with the experience of the match, through every level that it passes.
+// Fills the bar of the player's rank with the experience of the match, through every level that it passes. Beside it stands who has
+// fought, below it what the next rank brings.
 class PostMatchXP : public PostMatchReveal {
     COMPONENT(PostMatchXP, PostMatchReveal)
 public:
@@ -23,6 +25,10 @@ public:
     Ref<SceneObject> xpIconRoot; // what the match has brought, as a prize
     float pauseAfterIntro = 1, pauseBeforeLevelUp = 1, pauseBeforeOutro = 1;
     Ref<UITweenController> xpBarShow, xpBarHide, levelUp;
+    Ref<UITweenController> xpBarTicking; // while it fills
+    Ref<FigurePicture> hero;
+    Ref<SceneObject> next, nextPrizes, prizeTemplate;
+    Ref<Text> nextWords;
     Ptr<AudioClip> XPSound, XPLightSound;
 
     void OnDestroyed() override;
@@ -30,9 +36,12 @@ public:
 private:
     void Show(const Ptr<XPLevelData>& record);
     void Populate();
+    void ShowNextRank(int rank);
     Routine AnimateXPBar();
     void PopulateXPBar();
     Routine AnimateLevelUp();
     void PopulateLevelUp();
     void StopSound();
+
+    bool m_isWon = false;
 };

@@ -1,8 +1,11 @@
+#include "battle/board/BattleMessageController_R33.h"
 #include "battle/board/LootGemCounter_R50.h"
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"
 #include "battle/board/PZGameUI_R50.h"
+#include "battle/hud/BattleMessagesController.h"
+#include "battle/results/RewardManager.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/GemData.h"
 #include "battle/rules/GemMatchLogic_R50.h"
@@ -47,9 +50,13 @@ bool LKGame_R50::UpdateDropRate(bool initial)
 
 // ---- Gems that count
 
-static void TellLootGemCounter(int count)
+// Whoever fills the last loot box is cheered.
+static void CountLoot(int& count, int more)
 {
+    const int before = std::exchange(count, count + more), all = RewardManager::GetListOfRequiredGemCount().back();
     if (const auto& counter = LootGemCounter_R50::Instance()) counter->OnLootGemCountUpdate(count);
+    if (before < all && count >= all && BattleMessagesController::HasInstance())
+        BattleMessagesController::Instance()->PlayTextFX(int(MessageType_R33::Dominated), 0, /*isCascade=*/false, -1, nullptr);
 }
 
 static bool HasLoot(const GemMatchLogic_R50& match)
@@ -69,16 +76,14 @@ void LKGame_R50::OnDestroyBlock(const PZGameBlockUI_R50& gem, const GemMatchLogi
     const bool isWildLoot = gem.gemType == GemType::Rainbow && match && matchIndex < match->origMatchCount && HasLoot(*match);
     if (gem.gemType != GemType::Loot && !isWildLoot) return;
     const bool isHeld = currentPlayer && (currentPlayer->pinned || currentPlayer->inSubmission);
-    if (isShowLootAnim) Teams[0].lootGemCount += count;
+    if (isShowLootAnim || (!isHeld && playing == 0)) CountLoot(Teams[0].lootGemCount, count);
     else if (!isHeld) Teams[size_t(playing)].lootGemCount += count;
-    TellLootGemCounter(Teams[0].lootGemCount);
 }
 
 void LKGame_R50::AddUserLootGemCount(const PZGameBlockUI_R50& gem)
 {
     if (gem.gemType != GemType::Loot || Teams.empty()) return;
-    Teams[0].lootGemCount += gem.GetMultiplier();
-    TellLootGemCounter(Teams[0].lootGemCount);
+    CountLoot(Teams[0].lootGemCount, gem.GetMultiplier());
 }
 
 // ---- Signs over the board

@@ -19,6 +19,7 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/BattlePauseController.h"
 #include "battle/hud/BossBattleClock.h"
+#include "battle/hud/HudParts.h"
 #include "battle/hud/PinMeterUI_R50.h"
 #include "battle/hud/StatusDisplayController.h"
 #include "battle/results/PostMatchController_r16.h"
@@ -54,6 +55,7 @@
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "items/CurrencyData.h"
+#include "pvp/PVPConfigData.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/AbilityData.h"
@@ -243,6 +245,19 @@ static void FillLineUp(List<Ptr<WrestlerItem>>& lineup, PlayerType side)
     lineup[0] = BattleInfo::MakeStandIn(side);
 }
 
+// Among people it is the tray that tells which move the computer plays first.
+static void RankMoves(const List<Ptr<PlayerState>>& combatants)
+{
+    const PVPConfigDataManager& places = PVPConfigDataManager::Instance();
+    for (const Ptr<PlayerState>& combatant : combatants) {
+        size_t place = 0;
+        for (const int priority : {places.MoveTrayPos1, places.MoveTrayPos2, places.MoveTrayPos3}) {
+            const Ptr<AbilityState> move = At(combatant->AbilitySet, int(place++));
+            if (move && move->Item) move->Item->AbilityPriority = priority;
+        }
+    }
+}
+
 void LKGame_R50::SetupCombatants()
 {
     GameStateData& state = PlayerInfoScript::State();
@@ -256,6 +271,7 @@ void LKGame_R50::SetupCombatants()
     AddTeam(PlayerType::User, state.PlayerWrestlers, boss ? 1 : GetPlayerWrestlerCount(), nullptr);
     if (boss) AddTeam(PlayerType::Opponent, {boss->BaseWrestlerItem()}, 1, boss);
     else AddTeam(PlayerType::Opponent, state.OpponentWrestlers, GetOpponentWrestlerCount(), nullptr);
+    if (state.IsPVP || state.IsInvasion) RankMoves(AllPlayers);
 }
 
 void LKGame_R50::SetupConsumables()

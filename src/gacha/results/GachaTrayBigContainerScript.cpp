@@ -117,7 +117,7 @@ float GachaTrayBigContainerScript::BeamAngle(int star, float increment)
 
 Routine GachaTrayBigContainerScript::StampStar()
 {
-    Tween::Shake(&GetTransform(), {0.05f, 0.05f, 0.05f}, 0.1f);
+    Tween::Shake(&GetTransform(), {12, 12, 0}, 0.1f);
     if (mCurrentRarityIdx == 0) {
         co_await ShowShatter();
         co_return;

@@ -128,7 +128,8 @@ Ptr<WrestlerItem> WrestlerItem::CreateNextSS(bool maxTalent) const
     next->SetWrestlerLevel(Level(), 0);
     for (size_t i = 0; i < next->AbilitySet.size(); ++i) { // free places stay free
         const Ptr<AbilityItem> own = i < AbilitySet.size() ? AbilitySet[i] : nullptr;
-        const Ptr<AbilityItem> move = own ? next->GetAbility(own->GetID()) : nullptr;
+        Ptr<AbilityItem> move = own ? next->GetAbility(own->GetID()) : nullptr;
+        if (own && !move) move = next->GetAbility(AbilityItem::GetAbilityIdWithRarity(own->GetID(), rarity)); // some are named by stars
         if (move) move->SetAbilityLevel(own->AbilityLevel());
         next->AbilitySet[i] = move;
     }
