@@ -124,6 +124,21 @@ TEST_F(InTheRing, EveryAnimationEnds)
         }
 }
 
+TEST_F(InTheRing, BlowsVary)
+{
+    for (const char* const trigger : {"Combo_T00", "Combo_T01", "Combo_T02", "Combo_T03", "Combo_T04", "Combo_T05"}) {
+        std::set<std::string> states;
+        for (const float variation : {1.0f, 2.0f}) {
+            fight->PlayWrestlerAnims(trigger, PlayerType::User, variation, -1, nullptr);
+            Seconds(0.1);
+            for (const int side : {0, 1}) states.insert(AnimatorOf(side).GetStateName());
+            Seconds(2);
+            EXPECT_EQ(AnimatorOf(0).GetStateName(), "M_Idle") << trigger;
+        }
+        EXPECT_EQ(states.size(), 4u) << trigger << " looks the same each time";
+    }
+}
+
 TEST_F(InTheRing, TheOneWhoActsTurnsTheRing)
 {
     Play("Combo_T01", PlayerType::Opponent);

@@ -301,6 +301,16 @@ static void AddFaces(ControllerText& out)
     }
 }
 
+// A name stands for one clip, or for several that take turns: the first, and one for each variation from the second on.
+static ValueList MovesOf(const Value& named) { return named.IsList() ? named.List() : ValueList{named}; }
+static std::string OfVariation(const std::string& name, size_t place) { return place == 0 ? name : name + "_" + std::to_string(place + 1); }
+static ValueList When(const std::string& trigger, size_t place, ValueList more = {})
+{
+    more.Insert(0, trigger);
+    if (place > 0) more.Add("Var_ID == " + std::to_string(place + 1));
+    return more;
+}
+
 static Value MakeFighters()
 {
     using C = ControllerText;
@@ -329,11 +339,16 @@ static Value MakeFighters()
     for (const auto& [name, move] : File()["names"].Map()) {
         if (name.starts_with("Gen_")) continue;
         const bool holds = name == "Pin";
+        const ValueList moves = MovesOf(move);
         for (const char* role : {"_A", "_B"}) {
-            const std::string state = name + role;
             const ValueList behaviours = role[1] == 'A' ? Attacker() : Fighter(Ends::Nothing);
-            out.State(state, Clip(move.To<std::string>() + role), behaviours, C::AtEnd(holds ? "PinHold" + std::string(role) : "M_Idle"));
-            out.OnTrigger(state, state);
+            out.Parameter((name + role).c_str(), "trigger");
+            for (size_t place = moves.size(); place-- > 0;) { // the first one fits always
+                const std::string state = OfVariation(name, place) + role;
+                out.State(state, Clip(moves[place].To<std::string>() + role), behaviours,
+                    C::AtEnd(holds ? "PinHold" + std::string(role) : "M_Idle"));
+                out.Any(state, When(name + role, place));
+            }
         }
     }
     for (const std::string role : {"_A", "_B"}) {
@@ -429,16 +444,19 @@ static Value MakeRig()
     for (int player : {0, 1})
         out.State(player ? "Look_Right" : "Look_Left", CameraClip("Look", player), {Shot()},
             {C::If("M_Idle", {"Idle_Fidget_Exit"}), C::If("M_Idle", {"Idle_Fidget_Cam == 0"})});
-    auto addMove = [&](const std::string& trigger, const std::string& move, const std::string& then = "M_Idle") {
+    auto addMove = [&](const std::string& trigger, const Value& named, const std::string& then = "M_Idle") {
         out.Parameter(trigger.c_str(), "trigger");
-        for (int player : {0, 1}) {
-            const std::string state = trigger + (player ? "_P2" : "_P1");
-            out.State(state, CameraClip(move, player), {Shot()}, C::AtEnd(then == "M_Idle" ? then : then + (player ? "_P2" : "_P1")));
-            out.Any(state, {trigger, kSides[player]});
-        }
+        const ValueList moves = MovesOf(named);
+        for (size_t place = moves.size(); place-- > 0;)
+            for (int player : {0, 1}) {
+                const std::string state = OfVariation(trigger, place) + (player ? "_P2" : "_P1");
+                out.State(state, CameraClip(moves[place].To<std::string>(), player), {Shot()},
+                    C::AtEnd(then == "M_Idle" ? then : then + (player ? "_P2" : "_P1")));
+                out.Any(state, When(trigger, place, {kSides[player]}));
+            }
     };
     for (const auto& [name, move] : File()["names"].Map())
-        if (!name.starts_with("Gen_")) addMove(name + "_Cam", move.To<std::string>(), name == "Pin" ? "PinHold" : "M_Idle");
+        if (!name.starts_with("Gen_")) addMove(name + "_Cam", move, name == "Pin" ? "PinHold" : "M_Idle");
     for (int player : {0, 1}) out.State(player ? "PinHold_P2" : "PinHold_P1", CameraClip("PinHold", player), {Shot()}, {});
     addMove("Ability_Dodge_Cam", "Dodge");
     addMove("Premove_Cam", "Premove");
@@ -476,9 +494,11 @@ static Value MakeRig()
     for (const char* trigger : {"Ground_Reset", "Corner_Reset", "Idle_Cam", "Pin_Save"}) out.OnTrigger(trigger, "M_Idle");
     for (const char* trigger : {"Force_Tag", "Tag_Switch"}) addMove(trigger, "TagOut");
     out.Parameters({"Victory_Cam", "Victory_Boss"}, "trigger");
+    const Value ofWinner = Shot();
+    ofWinner.Set("Use_Size_Scale", true); // the arms of large ones would leave the picture
     for (int player : {0, 1}) {
         const std::string state = player ? "Victory_P2" : "Victory_P1";
-        out.State(state, Placeholder("Gen_Victory_Cam_Dummy_0" + std::to_string(player + 1), 3), {Shot()}, {});
+        out.State(state, Placeholder("Gen_Victory_Cam_Dummy_0" + std::to_string(player + 1), 3), {ofWinner}, {});
         for (const char* trigger : {"Victory_Cam", "Victory_Boss"}) out.Any(state, {trigger, kSides[player]}); // with the cut, not after it
     }
     out.Layer("P2", 0);

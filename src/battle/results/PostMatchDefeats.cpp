@@ -115,7 +115,7 @@ PostMatchSummary::Step PostMatchSummary::AnimateTints()
     const bool isBoss = flow == PostMatchFactionBossDefeatFlow_R53;
     const bool isWounded = HasHealth(flow) && isInjured(LKGame_R50::InRing(PlayerType::User));
     const Color tint = isWounded ? superStarInjuredTint : superStarDamagedTint;
-    List<Step> together = {Play(isBoss ? fbSuperstarPlayerDefeatSequencePt2Tween : nullptr)};
+    List<Step> together = {Play(isBoss ? fbSuperstarPlayerDefeatSequencePt2Tween : superstarPlayerDefeatSequencePt2Tween)};
     for (const Ref<FigurePicture>& portrait : isBoss ? factionBossSuperStarPortraits : superStarPortraits)
         together.Add(Walk(Bind(this, [portrait, tint](PostMatchSummary& self) { return self.AnimateDefeatWrestlerTint(portrait, tint); }),
             [portrait, tint] {

@@ -33,7 +33,7 @@ DESCRIBE(PostMatchSummary)
     OPTIONAL_FIELDS(factionBossSuperStarPortraits, factionBossBossPortraits, beatenBoss, normalSSPortraitRoot, factionBossSSRoot)
     OPTIONAL_FIELDS(livingHealthBar, defeatedHealthBar, livingHealthLabel, defeatedHealthLabel, superStarInjuredTint)
     OPTIONAL_FIELDS(pauseBeforeLevelUpPopup, superstarBackgroundDefeatTween, superstarShowOnLeftTween, superstarDefeatSequencePt1Tween,
-        superstarDefeatSequencePt2Tween, superstarPlayerDefeatSequencePt1Tween)
+        superstarDefeatSequencePt2Tween, superstarPlayerDefeatSequencePt1Tween, superstarPlayerDefeatSequencePt2Tween)
     OPTIONAL_FIELDS(woundingModuleShowLeftTween, woundingModuleShowRightTween, woundingModuleInjuredRightTween, newDefenderBarShowTween,
         invasionPointShowTween, fbSuperstarPlayerDefeatSequencePt1Tween, fbSuperstarPlayerDefeatSequencePt2Tween, fbAccoladeShowTween)
     OPTIONAL_FIELDS(invasionPointText, fbNoRewardText, QoLProgress, FbAccoladeSlot)

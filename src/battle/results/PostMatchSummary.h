@@ -94,8 +94,9 @@ public:
     float scrollSpeed = 0.75f, minimumScrollDuration = 2;
     Ref<UITweenController> summaryScrollShowTween, superstarBackgroundDefeatTween, superstarShowOnLeftTween,
         superstarDefeatSequencePt1Tween, superstarDefeatSequencePt2Tween, superstarPlayerDefeatSequencePt1Tween,
-        woundingModuleShowLeftTween, woundingModuleShowRightTween, woundingModuleInjuredRightTween, newDefenderBarShowTween,
-        invasionPointShowTween, fbSuperstarPlayerDefeatSequencePt1Tween, fbSuperstarPlayerDefeatSequencePt2Tween, fbAccoladeShowTween;
+        superstarPlayerDefeatSequencePt2Tween, woundingModuleShowLeftTween, woundingModuleShowRightTween, woundingModuleInjuredRightTween,
+        newDefenderBarShowTween, invasionPointShowTween, fbSuperstarPlayerDefeatSequencePt1Tween, fbSuperstarPlayerDefeatSequencePt2Tween,
+        fbAccoladeShowTween;
     Ref<Text> invasionPointText, fbNoRewardText;
     Ref<MilestonePostMatchController_R55> QoLProgress;
     List<Ref<FBAccoladeSlot_R55>> FbAccoladeSlot;
