@@ -153,7 +153,11 @@ void LKGame_R50::ShowResurrectionPopup()
     if (screens && !(screens->TopScreen() && screens->TopScreen()->m_PrefabShortName == kPopup)) screens->QueuePush(kPopup);
 }
 
-void LKGame_R50::Resurrect() { SendEventMessage(UserActions::Resurrect, std::string()); }
+void LKGame_R50::Resurrect()
+{
+    if (battleHudController) battleHudController->HidePinnedIcon(); // nobody counts while he gets up
+    SendEventMessage(UserActions::Resurrect, std::string());
+}
 
 void LKGame_R50::DontResurrect(OutcomeTrigger trigger, bool resetHP)
 {

@@ -45,7 +45,7 @@ void FBRoomSlidePlayerBoostTile_R53::Populate(const PlayerBoostData& attribute, 
         tellsLevel ? "\n\n" + ZQXLocalization::Fill("!!R53_UNLOCK_AT_BOSS_LEVEL", first->Form->Diff) : "");
     Switch(m_BuffEffective_go, buff && buff->Value > 0);
     Switch(m_BuffWeak_go, buff && buff->Value <= 0);
-    Switch(unlockLevelTxt, tellsLevel);
+    if (unlockLevelTxt) unlockLevelTxt->GetObject().GetParent()->SetActive(tellsLevel); // with its plate
     if (tellsLevel) Write(unlockLevelTxt, ZQXLocalization::Fill("!!R53_AT_LVL", first->Form->Diff));
 }
 
