@@ -123,7 +123,7 @@ Events QuickAccessBarController::GetLiveOpsLTTours()
 {
     Events events;
     for (const Ptr<ChapterData>& chapter : OpenTours(HomeHubType::Events))
-        if (const int left = int(chapter->CheckChapterAvailability()))
+        if (const int left = int(chapter->CheckChapterAvailability()); left && !chapter->IsLeagueTrigger) // that one stands there already
             AddChapter(events, Kind::LOLimitedTimeTourPVE, chapter, Link("quests/", chapter->ID), left);
     return events;
 }
