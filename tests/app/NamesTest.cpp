@@ -25,6 +25,7 @@ namespace {
 constexpr struct {
     const char *table, *column, *path;
 } kPutTogether[] = {
+    {"SSGroup", "C8", "Environment/Roster_BG/{0}"},
     {"BossAbility", "A2", "UI/R53/Icon/Move/{0}"},
     {"Chapters", "BookTexture", "UI/Book/banner/{0}"},
     {"Chapters", "BookTextureIcon", "UI/Book/{0}"},
@@ -53,6 +54,7 @@ constexpr struct {
     {"Chapters", "EventCarouselID", "EventCarousel"},
     {"RBEEvents", "CarouselID", "EventCarousel"},
     {"FightCards", "EventCarouselID", "EventCarousel"},
+    {"FactionWars", "OpenStateCarousel", "EventCarousel"},
     {"SBGEvents", "CarouselID", "EventCarousel"},
     {"PlayerLeague", "OneTimeOfferID", "Offers"},
     {"Offers", "HardCurrencyPackageID", "StoreData"},
