@@ -6,4 +6,4 @@
 void AddQuestNews(Call& call, Value& badges);          // what is new there
 void AddNudges(const Call& call, const Value& member); // until when he gets no others
 void CountFactionCredit(Call& call);                   // that the answer has paid or taken
-void MailGroupPresents(Call& call);                    // to who leaves: those that the faction has earned with him
+void MailFactionQuests(Call& call);                    // to who leaves: those that the faction has earned with him

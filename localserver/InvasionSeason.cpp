@@ -170,7 +170,8 @@ Value SeasonRanks(Call& call, const char* name, bool onlyOwnLeague)
 {
     constexpr size_t kShown = 100;
     const Value season = SeasonNow(call);
-    const Standing standing = OwnSeason(call, season) && season ? StandingAt(call, season, NowSeconds()) : Standing{.league = "Bronze"};
+    const Value own = OwnSeason(call, season);
+    const Standing standing = season ? StandingAt(call, season, NowSeconds()) : Standing{.league = "Bronze"};
     const Club club(call.player);
     ValueList rows;
     for (const auto& [who, points] : standing.places) {
@@ -182,6 +183,6 @@ Value SeasonRanks(Call& call, const char* name, bool onlyOwnLeague)
             {"faction_tier", isOwn ? FactionLevelOf(call) : Club::UsualLevelOf(Faction(who))},
             {"faction_symbol", club.EmblemOf(Faction(who))}});
     }
-    return ValueMap{
-        {name, rows}, {"my_rank", ValueMap{{"rank", standing.rank}, {"league_type", standing.league}, {"point", standing.points}}}};
+    return ValueMap{{name, rows}, {"my_rank", ValueMap{{"rank", standing.rank}, {"league_type", standing.league},
+                                                  {"point", standing.points}, {"own_point", own["points"]}}}};
 }

@@ -68,18 +68,46 @@ Value OwnInvasion(Call& call, const Invasion& invasion)
     return call.player["invasion"];
 }
 
+// What the player's record of the invasion knows of a faction: its "members", or the name of one of his own.
+static const Value* Noted(const Call& call, const char* what, const std::string& faction)
+{
+    const Value* own = call.player.Find("invasion");
+    const Value* noted = own && own->IsMap() ? own->Find(what) : nullptr;
+    return noted ? noted->Find(faction) : nullptr;
+}
+
+static void NoteTeam(const Call& call)
+{
+    const Value own = call.player["invasion"];
+    const Club club(call.player);
+    ValueList ids;
+    for (const Person& member : club.Members()) ids.push_back(member.Id());
+    for (const char* key : {"members", "names"})
+        if (!own.Contains(key)) own.Set(key, ValueMap());
+    own["members"].Set(club.Id(), ids);
+    if (club.IsFounded()) own["names"].Set(club.Id(), club.Name());
+}
+
+void LeaveInvasionTeam(Call& call)
+{
+    const Invasion invasion = FindInvasion(call);
+    if (invasion.id.empty()) return;
+    const std::string faction = FactionIn(OwnInvasionTeam(call, invasion));
+    if (faction == OwnFactionId(call) && !Noted(call, "members", faction)) NoteTeam(call);
+    MailInvasionPrize(call);
+}
+
 std::string OwnInvasionTeam(Call& call, const Invasion& invasion)
 {
     const Value own = OwnInvasion(call, invasion);
     const bool wasThere = !OwnFactionId(call).empty() && AmountIn(call.player["faction"], "joined_at") < invasion.battle;
     if (own["team"].Text().empty() && wasThere && !invasion.IsPreparation())
         own.Set("team", OwnFactionId(call) + ":0"); // whoever has chosen none fights with the first
-    if (const std::string faction = OwnFactionId(call);
-        !faction.empty() && !invasion.IsPreparation() && !(own.Contains("members") && own["members"].Contains(faction))) {
-        ValueList ids; // whoever comes or goes now has no part in it, and changes nothing that was won
-        for (const Person& member : Club(call.player).Members()) ids.push_back(member.Id());
-        if (!own.Contains("members")) own.Set("members", ValueMap());
-        own["members"].Set(faction, ids);
+    const std::string faction = OwnFactionId(call);
+    const bool isNoted = Noted(call, "members", faction);
+    if (isNoted && invasion.IsPreparation()) own["members"].Map().Remove(faction); // he had left it, and is back in time
+    if (!isNoted && !faction.empty() && !invasion.IsPreparation()) {
+        NoteTeam(call); // whoever comes or goes now has no part in it, and changes nothing that was won
         if (!own.Contains("talent")) own.Set("talent", OwnInvasionTalent(call)); // nor does whoever trains now
     }
     return own["team"].Text();
@@ -92,10 +120,15 @@ int IndexIn(const std::string& team) { return std::atoi(team.substr(team.find(':
 std::string OwnFactionId(const Call& call) { return call.player["faction"].IsNull() ? "" : call.player["faction"]["syndicate_id"].Text(); }
 
 static bool IsClub(const Call& call, const std::string& faction) { return !faction.empty() && faction == OwnFactionId(call); }
-Faction FindFaction(const Call& call, const std::string& id) { return IsClub(call, id) ? Club(call.player).Base() : Faction::Find(id); }
+Faction FindFaction(const Call& call, const std::string& id)
+{
+    if (IsClub(call, id)) return Club(call.player).Base();
+    return Noted(call, "names", id) ? Faction(Faction::kReserve) : Faction::Find(id); // of his own, which he has left since
+}
 std::string NameOfFaction(const Call& call, const std::string& id)
 {
     if (IsClub(call, id)) return Club(call.player).Name();
+    if (const Value* name = Noted(call, "names", id)) return name->Text();
     const Faction faction = Faction::Find(id);
     return faction.number == Faction::kNone ? "" : faction.Name();
 }
@@ -120,17 +153,6 @@ std::string HomeOf(const Call& call, const std::string& team, const Person& pers
     return home.number == Faction::kNone ? "" : home.Id();
 }
 
-static std::vector<Person> MembersOfClub(const Call& call)
-{
-    const Value* own = call.player.Find("invasion");
-    const Value* noted = own && own->IsMap() ? own->Find("members") : nullptr;
-    const Value* ids = noted ? noted->Find(OwnFactionId(call)) : nullptr;
-    if (!ids) return Club(call.player).Members();
-    std::vector<Person> members;
-    for (const Value& id : ids->List()) members.push_back(Person::Find(id.Text()));
-    return members;
-}
-
 // The people are in the first team of their faction, and not more than it holds, with a place for the player.
 std::vector<Person> PeopleIn(const Call& call, const std::string& team)
 {
@@ -139,7 +161,9 @@ std::vector<Person> PeopleIn(const Call& call, const std::string& team)
     if (IndexIn(team) != 0) return people;
     const std::string faction = FactionIn(team);
     const Faction block = FindFaction(call, faction);
-    if (IsClub(call, faction)) people = MembersOfClub(call);
+    if (const Value* ids = Noted(call, "members", faction))
+        for (const Value& id : ids->List()) people.push_back(Person::Find(id.Text()));
+    else if (IsClub(call, faction)) people = Club(call.player).Members();
     else if (block.number != Faction::kNone)
         for (int number = block.First(); number < block.First() + block.Size(); ++number) people.emplace_back(number);
     while (people.size() >= kMost) people.pop_back(); // one guest finds a bed in any house

@@ -25,7 +25,9 @@ Value OwnInvasion(Call& call, const Invasion& invasion);
 std::string OwnInvasionTeam(Call& call, const Invasion& invasion); // "faction:index"; empty without one
 void MailInvasionPrize(Call& call);                                // of the last one, if nobody has claimed it
 void PayInvasionFight(Call& call);                                 // if there is one; the game hears it when it asks
+void LeaveInvasionTeam(Call& call);                                // before he leaves his faction: he keeps his share
 void EndLeftInvasionFight(const Call& call);                       // whoever has closed the game before its end has lost it
+void NoteStoppedInvasionFight(const Value& player);                // the game has outlived the server, so it was nobody's defeat
 
 // ---- Who. The player may be a guest in another faction's team, or have founded his own.
 

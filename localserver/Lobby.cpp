@@ -510,7 +510,7 @@ void Lobby::LetMatesCome(const Value& room, double seconds)
     });
 }
 
-// One in six never gets ready; and one in six loses the connection on the way, and comes back.
+// One in twelve never gets ready; and one in six loses the connection on the way, and comes back.
 void Lobby::Come(const Value& room, const Person& person)
 {
     constexpr double kReady = 10;
@@ -518,9 +518,9 @@ void Lobby::Come(const Value& room, const Person& person)
     if (SlotsOf(room).Count() >= kPlaces || SlotsOf(room).Contains(id)) return;
     SlotsOf(room).Set(id, SlotOf(person, false));
     Tell(room, id, "JoinRoom");
-    const uint64_t luck = Fate(IdOf(room), ++m_made, OfDawdler) % 6; // another time he may be quicker
-    if (luck == 1) Say(room, Talk::kSofa, 4);
-    if (luck == 2)
+    const uint64_t luck = Fate(IdOf(room), ++m_made, OfDawdler) % 12; // another time he may be quicker
+    if (luck % 6 == 1) Say(room, Talk::kSofa, 4);
+    if (luck % 6 == 2)
         return Later(room, 6, [this, person](const Value& same) {
             if (!SlotsOf(same).Contains(person.Id())) return;
             Leave(same, person.Id());

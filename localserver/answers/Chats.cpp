@@ -7,6 +7,7 @@
 #include "localserver/SampleContent.h"
 
 #include <algorithm>
+#include <set>
 
 // What people say to everybody and to their faction, how they help each other's superstars, and the logs that tell of it.
 namespace {
@@ -190,7 +191,12 @@ void TellOfRise(Call& call, const Act& act)
     call.Publish("ActivitiesTrackedLog" + call.player["faction"]["syndicate_id"].Text(), MakeLog(type, act.time, data), Earlier(act));
 }
 
-Habit Arriving(const Call& call) { return {.seed = 5, .crowd = Mates(call), .every = 12 * kHour}; }
+// Before the player has come. Of those who come later, the faction's door tells.
+Habit Arriving(const Call& call)
+{
+    const Club club(call.player);
+    return {.seed = 5, .crowd = club && !club.IsFounded() ? club.People() : Crowd{0, 0}, .every = 12 * kHour};
+}
 
 void TellOfArrival(Call& call, const std::string& id, const std::string& name, int64_t time)
 {
@@ -209,7 +215,6 @@ const Doing kDoings[] = {
     {Helping, HelpOut},
     {Asking, AskMates},
     {Rising, TellOfRise},
-    {Arriving, [](Call& call, const Act& act) { TellOfArrival(call, Person(act.who).Id(), Person(act.who).Name(), act.time); }},
 };
 
 const Answer kAnswers[] = {
@@ -234,9 +239,10 @@ void Talk::WelcomeToFaction(Call& call)
 {
     constexpr int64_t kShown = 3 * kSecondsPerDay;
     const int64_t now = NowSeconds();
-    for (const Doing& doing : kDoings)
-        if (doing.happens == &TellOfRise || doing.habit == &Arriving)
-            for (const Act& act : ActsBetween(doing.habit(call), now - kShown, now)) doing.happens(call, act);
+    for (const Act& act : ActsBetween(Rising(call), now - kShown, now)) TellOfRise(call, act);
+    std::set<int> told;
+    for (const Act& act : ActsBetween(Arriving(call), now - kShown, now))
+        if (IsMate(call, act) && told.insert(act.who).second) TellOfArrival(call, Person(act.who).Id(), Person(act.who).Name(), act.time);
     const std::string id = call.player["id"].Text(), name = call.player["name"].Text(),
                       faction = call.player["faction"]["syndicate_id"].Text();
     TellOfArrival(call, id, name, now);

@@ -95,7 +95,11 @@ Ladder LadderOf(const Call& call, const Value& contest, int64_t score)
 {
     const Race race = RaceOf(contest);
     const int64_t now = NowSeconds();
-    if (IsOfFactions(contest)) return Ladder::OfFactions(race, now, Club(call.player).PlaceIn(race, now, score));
+    if (IsOfFactions(contest)) {
+        const std::vector<Club> left = Club::LeftBehind(call.player); // whoever is in none now has won his points for the last one
+        const Club own(call.player), club = own || left.empty() ? own : left.front();
+        return Ladder::OfFactions(race, now, club.PlaceIn(race, now, score));
+    }
     return Ladder(race, Crowd(), now, score > 0 ? score : Ladder::kAbsent); // who has done nothing has no rank
 }
 

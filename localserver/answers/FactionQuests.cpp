@@ -120,13 +120,13 @@ int64_t PointsOfAll(const std::vector<GroupQuest>& quests)
     return points;
 }
 
-ValueList PresentOf(const Call& call, const Value& kept, const Value& row)
+ValueList PresentOf(const Value& kept, const Value& row)
 {
     const List<std::string> tiers = Split(row["RewardsByTiers"].Text(), ';');
     ValueList rewards;
     for (const std::string& text : Split(tiers[TierOf(kept, tiers.Count())], ',')) {
         const Portion reward(text);
-        const auto amount = int64_t(double(reward.amount) * (1 + BossBenefit(call, "FactionQuestMoreReward")));
+        const auto amount = int64_t(double(reward.amount) * (1 + (kept.Contains("more") ? kept["more"].To<double>() : 0)));
         rewards.push_back(reward.item + ":" + std::to_string(amount));
     }
     return rewards;
@@ -170,10 +170,13 @@ void MailStars(Call& call, const Value& kept)
     for (const Value& row : quests) {
         if (SoloState(kept, row)["claimed"].Bool() || AmountIn(kept["solo"], row["ID"].Text()) < SoloTarget(row)) continue;
         rewards.push_back(std::string(kCredit) + ":" + std::to_string(AmountIn(row, "FCRewardValue")));
+        kept["solo_claimed"].List().push_back(row["ID"]);
         ++done;
     }
-    if (done >= quests.size() && !kept["is_grand_claimed"].Bool())
+    if (done >= quests.size() && !kept["is_grand_claimed"].Bool()) {
         rewards.push_back(call.content.Row("MiscParams", "FactionSoloQuestReward")["Value"]);
+        kept.Set("is_grand_claimed", true);
+    }
     MailLeftBehind(call, "FACTION_JOBS", rewards);
 }
 
@@ -185,7 +188,7 @@ void MailPresents(Call& call, const Club& club, const Value& kept, int64_t until
     ValueList rewards;
     for (const Value& row : call.content.Table("FactionGroupQuestMilestones").List()) {
         if (kept["presents"].List().Contains(row["ID"]) || points < AtTier(kept, row["GroupPointsRequireByTiers"])) continue;
-        rewards.AddAll(PresentOf(call, kept, row));
+        rewards.AddAll(PresentOf(kept, row));
         kept["presents"].List().push_back(row["ID"]);
     }
     MailLeftBehind(call, "FACTION_PRESENTS", rewards);
@@ -204,17 +207,17 @@ Value Kept(Call& call, const Club& club)
         kept.Set("is_grand_claimed", false);
     }
     const int64_t begin = PeriodAt(NowSeconds()).begin;
-    const bool isNewPeriod = AmountIn(kept, "period") != begin;
-    if (isNewPeriod && kept.Contains("period") && kept["club"].Text() == club.Id())
-        MailPresents(call, club, kept, PeriodAt(AmountIn(kept, "period")).end - 1);
+    const bool isNewPeriod = AmountIn(kept, "period") != begin, isOfClub = kept.Contains("club") && kept["club"].Text() == club.Id();
+    if (isNewPeriod && isOfClub) MailPresents(call, club, kept, PeriodAt(AmountIn(kept, "period")).end - 1);
     if (isNewPeriod) kept.Set("presents", ValueList());
-    if (isNewPeriod || kept["club"].Text() != club.Id()) {
+    if (isNewPeriod || !isOfClub) {
         kept.Set("period", begin);
         kept.Set("club", club.Id());
         kept.Set("tier", std::max<int64_t>(AmountIn(FactionTierOf(call), "ID") - 1, 0)); // a level that is gained changes the next ones
         for (const char* key : {"claimed", "told", "nudged"}) kept.Set(key, ValueList());
         for (const char* key : {"done", "most"}) kept.Set(key, ValueMap());
     }
+    kept.Set("more", BossBenefit(call, "FactionQuestMoreReward")); // of presents: what comes by mail later is reckoned as of today
     return kept;
 }
 
@@ -248,8 +251,9 @@ void SendQuests(Call& call)
 void ClaimSoloQuest(Call& call)
 {
     const Club club(call.player);
-    const Value kept = Kept(call, club), row = call.content.Row("FactionSoloQuests", call.Text("quest_id"));
+    const Value row = call.content.Row("FactionSoloQuests", call.Text("quest_id"));
     if (!club || !row) return call.Refuse(Message::CLAIM_SOLO_FACTION_QUEST, Refusal::NOTFOUND);
+    const Value kept = Kept(call, club);
     if (AmountIn(kept["solo"], row["ID"].Text()) < SoloTarget(row))
         return call.Refuse(Message::CLAIM_SOLO_FACTION_QUEST, Refusal::NOTREADY);
     const bool isPaid = SoloState(kept, row)["claimed"].Bool();
@@ -264,10 +268,11 @@ void ClaimSoloQuest(Call& call)
 void ClaimGrandReward(Call& call)
 {
     const Club club(call.player);
+    if (!club) return call.Refuse(Message::CLAIM_SOLO_QUEST_ALL_REWARD, Refusal::NOTFOUND);
     const Value kept = Kept(call, club);
     const Portion reward(call.content.Row("MiscParams", "FactionSoloQuestReward")["Value"].Text());
     const bool isPaid = kept["is_grand_claimed"].Bool();
-    if (!club || (!isPaid && !IsGrandRewardOpen(call, kept))) return call.Refuse(Message::CLAIM_SOLO_QUEST_ALL_REWARD, Refusal::NOTREADY);
+    if (!isPaid && !IsGrandRewardOpen(call, kept)) return call.Refuse(Message::CLAIM_SOLO_QUEST_ALL_REWARD, Refusal::NOTREADY);
     if (!isPaid) GivePrize(call, reward);
     kept.Set("is_grand_claimed", true);
     call.Send(Message::CLAIM_SOLO_QUEST_ALL_REWARD);
@@ -276,8 +281,9 @@ void ClaimGrandReward(Call& call)
 void ClaimPoints(Call& call)
 {
     const Club club(call.player);
+    if (!club) return call.Refuse(Message::CLAIM_GROUP_FACTION_QUEST, Refusal::NOTFOUND);
     const Value kept = Kept(call, club);
-    const std::vector<GroupQuest> quests = club ? GroupQuests(call, club, kept) : std::vector<GroupQuest>();
+    const std::vector<GroupQuest> quests = GroupQuests(call, club, kept);
     const auto quest = std::ranges::find(quests, call.Text("quest_id"), &GroupQuest::id);
     if (quest == quests.end()) return call.Refuse(Message::CLAIM_GROUP_FACTION_QUEST, Refusal::NOTFOUND);
     if (!quest->IsDone()) return call.Refuse(Message::CLAIM_GROUP_FACTION_QUEST, Refusal::NOTREADY);
@@ -290,13 +296,14 @@ void ClaimPoints(Call& call)
 void ClaimPresent(Call& call)
 {
     const Club club(call.player);
-    const Value kept = Kept(call, club), row = call.content.Row("FactionGroupQuestMilestones", call.Text("milestone_id"));
+    const Value row = call.content.Row("FactionGroupQuestMilestones", call.Text("milestone_id"));
     if (!club || !row) return call.Refuse(Message::CLAIM_GROUP_QUEST_MILESTONE_REWARD, Refusal::NOTFOUND);
+    const Value kept = Kept(call, club);
     if (PointsOfAll(GroupQuests(call, club, kept)) < AtTier(kept, row["GroupPointsRequireByTiers"]))
         return call.Refuse(Message::CLAIM_GROUP_QUEST_MILESTONE_REWARD, Refusal::NOTREADY);
     if (!kept["presents"].List().Contains(row["ID"])) {
         kept["presents"].List().push_back(row["ID"]);
-        for (const Value& reward : PresentOf(call, kept, row)) GivePrize(call, Portion(reward.Text()));
+        for (const Value& reward : PresentOf(kept, row)) GivePrize(call, Portion(reward.Text()));
     }
     call.Send(Message::CLAIM_GROUP_QUEST_MILESTONE_REWARD);
 }
@@ -367,9 +374,9 @@ void TellOfWork(Call& call, const Act& act)
     constexpr int64_t kNews = 5 * 60; // whoever comes back later asks for all of it
     if (std::abs(act.time - NowSeconds()) > kNews) return;
     const Club club(call.player);
+    if (!club) return;
     const Value kept = Kept(call, club);
-    const std::vector<GroupQuest> quests = club ? GroupQuests(call, club, kept) : std::vector<GroupQuest>();
-    if (quests.empty()) return;
+    const std::vector<GroupQuest> quests = GroupQuests(call, club, kept);
     TellProgress(call, quests[act.luck % quests.size()], 0);
     for (const GroupQuest& quest : quests) TellIfDone(call, kept, quest);
 }
@@ -458,10 +465,12 @@ void AddQuestNews(Call& call, Value& badges)
     badges.Set("has_unclaimed_solo_quest_grand_reward", IsGrandRewardOpen(call, kept));
 }
 
-void MailGroupPresents(Call& call)
+void MailFactionQuests(Call& call)
 {
     const Club club(call.player);
-    MailPresents(call, club, Kept(call, club), NowSeconds());
+    const Value kept = Kept(call, club);
+    MailStars(call, kept);
+    MailPresents(call, club, kept, NowSeconds());
 }
 
 void AddNudges(const Call& call, const Value& member)

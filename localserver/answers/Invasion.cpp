@@ -702,7 +702,7 @@ const Doing kDoings[] = {{Fighting, TellAttack}};
 
 } // namespace
 
-// What nobody has claimed comes by mail when the next invasion begins.
+// What nobody has claimed comes by mail when the next invasion begins, or when he leaves his faction.
 void MailInvasionPrize(Call& call)
 {
     const Value kept = call.player["invasion"];
@@ -712,6 +712,7 @@ void MailInvasionPrize(Call& call)
     if (items.empty()) return;
     const Value row = RunningWeeks::RowOf(call.content, "InvasionDetail", invasion.id);
     const std::string prize = kept["prize"].Text(); // "Bronze_2": a league, and the team's place
+    kept.Set("claimed", true);
     ValueList rewards;
     for (const std::string& item : Split(items, ',')) rewards.push_back(item);
     MailPrizes(
@@ -739,9 +740,17 @@ void PayInvasionFight(Call& call)
     std::ranges::move(paid.published, std::back_inserter(call.published));
 }
 
+void NoteStoppedInvasionFight(const Value& player)
+{
+    const Value* own = player.Find("invasion");
+    const Value* fight = own && own->IsMap() ? own->Find("fight") : nullptr;
+    if (fight && fight->IsMap() && player["battle_result"].IsNull()) fight->Set("is_stopped", true);
+}
+
 void EndLeftInvasionFight(const Call& call)
 {
     Call unheard(call.request, call.player, call.content);
+    if (IsFighting(call) && call.player["invasion"]["fight"].Contains("is_stopped")) return DisruptMatch(unheard);
     PayInvasionFight(unheard);
     const Value* own = call.player.Find("invasion");
     if (!own || !own->IsMap() || !own->Contains(kUntold)) return;

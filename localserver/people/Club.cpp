@@ -42,6 +42,23 @@ ValueList& Club::ListOf(const char* key) const
     if (!m_kept.Contains(key)) m_kept.Set(key, ValueList());
     return m_kept[key].List();
 }
+Value Club::TimesOf(const char* key) const
+{
+    if (!m_kept.Contains(key)) m_kept.Set(key, ValueMap());
+    return m_kept[key];
+}
+
+void Club::NoteAct(const Person& person, int64_t time) const
+{
+    if (*this && Has(person.number)) TimesOf("seen").Set(person.Id(), std::max(time, LastActOf(person)));
+}
+int64_t Club::LastActOf(const Person& person) const
+{
+    int64_t last = 0;
+    for (const char* key : {"seen", "came_at"})
+        if (const Value* times = m_kept.Find(key)) last = std::max(last, AmountIn(*times, person.Id()));
+    return last;
+}
 
 // ---- Who is there
 
@@ -149,13 +166,26 @@ bool Club::IsFull() const { return int(Members().size()) + 1 >= Faction::kPlaces
 std::optional<Person> Club::FindNewcomer() const
 {
     if (IsFull()) return std::nullopt;
-    if (m_arrived < Faction::kPlaces) return Person(m_block.First() + m_arrived);
+    const Value* asked = m_kept.Find("league_req");
+    const int64_t league = asked ? asked->To<int64_t>() : 0;
+    for (int place = m_arrived; place < Faction::kPlaces; ++place)
+        if (const Person next(m_block.First() + place); next.League() >= league) return next;
     for (const Value& id : ListOf("gone")) // who has been away longest stands first
-        if (!ListOf("knocking").Contains(id)) return Person::Find(id.Text());
+        if (const Person person = Person::Find(id.Text()); !ListOf("knocking").Contains(id) && person.League() >= league) return person;
     return std::nullopt;
 }
 
-void Club::Admit(const Person& person)
+// Those who were passed over have not been there yet.
+bool Club::Knows(const Person& person) const
+{
+    const auto isIn = [&](const char* key) {
+        const Value* times = m_kept.Find(key);
+        return times && times->Contains(person.Id());
+    };
+    return Has(person.number) || isIn("came_at") || isIn("left_at");
+}
+
+void Club::Admit(const Person& person, int64_t time)
 {
     const Value id = person.Id();
     ListOf("gone").Remove(id);
@@ -163,16 +193,18 @@ void Club::Admit(const Person& person)
     if (const Value* left = m_kept.Find("left_at"); left && left->Contains(person.Id())) left->Map().Remove(person.Id());
     else { // whoever comes back keeps what he has won here
         if (!m_kept.Contains("came_at")) m_kept.Set("came_at", ValueMap());
-        m_kept["came_at"].Set(person.Id(), NowSeconds());
+        m_kept["came_at"].Set(person.Id(), time);
     }
-    if (Knows(person)) return;
-    AddTo(m_kept, "arrived", 1);
-    ++m_arrived;
+    while (m_block.First() + m_arrived <= person.number) { // who is passed over may come later
+        if (const Person next(m_block.First() + m_arrived); next.number != person.number) ListOf("gone").push_back(next.Id());
+        AddTo(m_kept, "arrived", 1);
+        ++m_arrived;
+    }
 }
 
-void Club::LetWait(const Person& newcomer)
+void Club::LetWait(const Person& newcomer, int64_t time)
 {
-    if (!Knows(newcomer)) Admit(newcomer); // what somebody had won until he left still counts
+    if (!Knows(newcomer)) Admit(newcomer, time); // what somebody had won until he left still counts
     ListOf("gone").Remove(Value(newcomer.Id()));
     ListOf("gone").push_back(newcomer.Id());
     ListOf("knocking").push_back(newcomer.Id());

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Value.h"
+#include "localserver/Answers.h"
 #include "localserver/people/Race.h"
 
 #include <optional>
@@ -42,12 +43,16 @@ public:
     void SetRole(const std::string& id, const std::string& role); // also the player's, under his id
 
     bool IsFull() const;
-    // Who comes next; none when it is full. Once all have been there, those who have gone think better of it.
+    // Who comes next of those whose league is high enough; none when it is full. Once all have been there, those who have gone think
+    // better of it.
     std::optional<Person> FindNewcomer() const;
-    bool Knows(const Person& person) const { return person.number < m_block.First() + m_arrived; } // has been there before
-    void Admit(const Person& person); // a newcomer, or somebody who has knocked
-    void LetWait(const Person& newcomer);
+    bool Knows(const Person& person) const;                        // has been there before, if only at the door
+    void Admit(const Person& person, int64_t time = NowSeconds()); // a newcomer, or somebody who has knocked
+    void LetWait(const Person& newcomer, int64_t time = NowSeconds());
     void Dismiss(const Person& person); // also somebody who has knocked
+
+    void NoteAct(const Person& person, int64_t time) const; // of which the player hears
+    int64_t LastActOf(const Person& person) const;          // seconds since 1970; 0 for none
 
     // How far it was when the player came; a faction that he has founded began with him.
     int64_t UsualLevel() const { return IsFounded() ? 1 : UsualLevelOf(m_block); }
@@ -63,6 +68,7 @@ public:
 private:
     Club(const Value& kept, const std::string& player);
     ValueList& ListOf(const char* key) const;
+    Value TimesOf(const char* key) const; // by the ids of people
 
     Value m_kept;
     std::string m_player;

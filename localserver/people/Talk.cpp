@@ -5,6 +5,7 @@
 #include "localserver/people/Club.h"
 #include "localserver/SampleContent.h"
 
+#include <algorithm>
 #include <vector>
 
 // That of his game. Nobody speaks any other than these two.
@@ -41,18 +42,19 @@ std::optional<Remark> AnswerTo(const Value& player, const SampleContent& content
 {
     const Value* kind = said.IsMap() ? said.Find("Type") : nullptr;
     if (!kind || kind->Text() != "Chat") return std::nullopt;
-    Crowd crowd;
-    if (!channel.starts_with("ChatGlobal")) {
-        const Club own(player);
-        if (!own || !channel.starts_with("Chat" + own.Id()) || own.People().count == 0) return std::nullopt;
-        crowd = own.People();
-    }
+    const Club own(player);
+    std::vector<Person> mates = own ? own.Members() : std::vector<Person>();
+    const bool isForAll = channel.starts_with("ChatGlobal");
+    if (!isForAll && (mates.empty() || !channel.starts_with("Chat" + own.Id()))) return std::nullopt;
     constexpr int kSoon = 4000, kLate = 16000;
     constexpr int64_t kPause = 3; // s: who writes on after it hears the next answer, not the same once more
     const uint64_t luck = Fate(said["Message"].Text(), uint64_t(NowSeconds()));
-    const Act answer = SomebodyAwake(crowd, NowSeconds(), luck);
+    if (std::ranges::any_of(mates, [](const Person& mate) { return mate.IsAwake(NowSeconds()); }))
+        std::erase_if(mates, [](const Person& mate) { return !mate.IsAwake(NowSeconds()); });
+    const Person who = isForAll ? Person(SomebodyAwake(Crowd(), NowSeconds(), luck).who) : mates[luck % mates.size()];
+    if (!isForAll) own.NoteAct(who, NowSeconds());
     return Remark{.after = kSoon + int(luck % (kLate - kSoon)),
-        .who = answer.who,
+        .who = who.number,
         .line = Talk::Line(content, player, Talk::kAnswer, uint64_t(NowSeconds() / kPause)),
         .faction = said["TargetAlliance"].Text(),
         .team = said["TeamID"].Text()};

@@ -22,13 +22,23 @@ struct Founders : testing::Test {
     }
     ~Founders() override { SetClock(0); }
     static void GoTo(int64_t minutes) { SetClock((kBegin + minutes * 60) * 1000); }
-    void Ask(const char* path, const Value& fields)
+    Value Ask(const char* path, const Value& fields = ValueMap()) // the last message
     {
         Request request;
         request.path = path;
         request.body = Json::Write(fields);
         Call call(request, player, content);
         FindAnswer("POST", path)->Run(call);
+        return call.messages.empty() ? Value() : call.messages.back();
+    }
+    bool HasMail(const std::string& key) const
+    {
+        return player.Contains("mail") && Json::Write(player["mail"]).find(key) != std::string::npos;
+    }
+    void Found(const std::string& name)
+    {
+        player["currencies"].Set("SoftCurrency", 1'000'000);
+        Ask("ic_syndicate/create_syndicate", ValueMap{{"name", name}, {"recruitment_status", "open"}, {"league_req", 1}});
     }
     // Who is out with each outing, in which state, and for how long.
     std::string Outings()
@@ -147,6 +157,78 @@ TEST_F(Founders, GetTheLeadBackThatTheyHaveHandedOver)
     }
     EXPECT_EQ(Club(player).OwnRole(), "Leader");
     EXPECT_EQ(Club(player).RoleOf(other.number), "CoLeader");
+}
+
+// Whenever he leaves, and whatever he founds then.
+TEST_F(Founders, TakeTheirShareOfAnInvasionAlong)
+{
+    constexpr int kPreparation = 36, kInBattle = 51, kAfterIt = 60, kInTheNext = 84; // hours
+    for (const int left : {kInBattle, kAfterIt})
+        for (const bool foundsAnew : {false, true}) {
+            player.Set("invasion", nullptr);
+            player.Set("mail", ValueList());
+            player.Set("faction", ValueMap{{"syndicate_id", "own-1"}, {"syndicate_display_name", "Night Owls"}, {"role", "Leader"},
+                                      {"joined_at", kBegin}, {"founded_at", kBegin}, {"arrived", 20}});
+            GoTo(kPreparation * 60);
+            const std::string invasion = Ask("lk_invasion/team/join_team", ValueMap{{"faction_id", "own-1"}})[2]["invasion_id"].Text();
+            GoTo(kInBattle * 60);
+            Ask("lk_invasion/overall/get_invasion_data");
+            GoTo(left * 60);
+            Ask("ic_syndicate/leave_syndicate");
+            if (foundsAnew) Found("Early Birds");
+            EXPECT_EQ(HasMail("INVASION_MAIL"), left == kAfterIt) << invasion << " " << left << " " << foundsAnew;
+            GoTo(kInTheNext * 60);
+            Ask("lk_invasion/overall/get_invasion_data");
+            EXPECT_TRUE(HasMail("INVASION_MAIL")) << invasion << " " << left << " " << foundsAnew;
+        }
+}
+
+TEST_F(Founders, AlwaysFindTheirWayBack)
+{
+    player["faction"].Set("recruitment_status", "closed");
+    player["faction"].Set("league_req", 10);
+    player["faction"].Set("logos", ValueList{"ALLIANCELOGOS_L7"});
+    Ask("ic_syndicate/leave_syndicate");
+    for (int number = 0, joined = 0; joined < 7; ++number) // he sees the world first
+        if (Ask("ic_syndicate/join_syndicate", ValueMap{{"syndicate_id", Faction(number).Id()}})[1].To<int>() == 0 && ++joined)
+            Ask("ic_syndicate/leave_syndicate");
+    const Value shown = Ask("ic_syndicate/get_syndicate", ValueMap{{"syndicate_id", "own-1"}})[2];
+    EXPECT_NE(shown.Text().find(R"("recruitment_status":"open")"), std::string::npos) << "the game asks before the server does";
+    Ask("ic_syndicate/join_syndicate", ValueMap{{"syndicate_id", "own-1"}});
+    ASSERT_FALSE(player["faction"].IsNull());
+    EXPECT_EQ(player["faction"]["recruitment_status"].Text(), "closed") << "for everybody else";
+    Ask("ic_syndicate/leave_syndicate");
+    Found("Early Birds");
+    EXPECT_TRUE(player["faction"]["logos"].List().Contains(Value("ALLIANCELOGOS_L7"))) << "what he has paid for";
+}
+
+TEST_F(Founders, MeetOnlyThoseWhoAreGoodEnough)
+{
+    player["faction"].Set("arrived", 0);
+    player["faction"].Set("league_req", 8);
+    Club club(player);
+    while (const std::optional<Person> person = club.FindNewcomer()) club.Admit(*person);
+    EXPECT_GT(club.Members().size(), 2);
+    for (const Person& member : club.Members()) EXPECT_GE(member.League(), 8) << member.Name();
+    player["faction"].Set("league_req", 1);
+    while (const std::optional<Person> person = club.FindNewcomer()) club.Admit(*person);
+    EXPECT_EQ(club.Members().size(), 29) << "the others come once they may";
+}
+
+// An altered request changes nothing, and spoils nothing for later.
+TEST_F(Founders, AreNotHarmedByRequestsThatNobodyShouldSend)
+{
+    Ask("ic_syndicate/reject_application", ValueMap{{"target_user_id", "nobody"}});
+    EXPECT_FALSE(player["faction"].Contains("gone"));
+    const Value faction = player["faction"];
+    player.Set("faction", nullptr);
+    for (const char* claim : {"claim_solo_quest_reward", "claim_solo_quest_reward_all", "claim_group_points", "claim_milestone_reward"})
+        Ask(("ic_syndicate/" + std::string(claim)).c_str(), ValueMap{{"quest_id", "x"}, {"milestone_id", "x"}});
+    EXPECT_FALSE(player.Contains("faction_quests"));
+    player.Set("faction", faction);
+    player.Set("faction_quests", ValueMap{{"day", 1}, {"period", 1}, {"solo", ValueMap()}, {"solo_claimed", ValueList()},
+                                     {"is_grand_claimed", false}, {"presents", ValueList()}}); // as an older server has left it
+    EXPECT_EQ(Ask("ic_syndicate/get_faction_quests")[1].To<int>(), 0);
 }
 
 } // namespace
