@@ -104,6 +104,9 @@ TEST_F(FeudRoadTest, SLOW_LeadsFromTheClubhouseIntoAFightAndBack)
     PlayMatch();
     ASSERT_TRUE(Until([] { return IsShown("Bar/Big"); }, 60));
     Press("Bar/Big");
+    ASSERT_TRUE(Reaches("frontEnd_factionfeud_postmatch", 20));
+    Picture("result");
+    Press("Buttons/Go");
     ASSERT_TRUE(Reaches("frontEnd_factionFeud", 60));
     ASSERT_TRUE(Until([] { return Feuds().GetClaimedOpponent() && !Feuds().GetClaimedOpponent()->fightsWon.empty(); }, 10));
     EXPECT_GT(Feuds().GetSelf()->warBrawlScore, 0);

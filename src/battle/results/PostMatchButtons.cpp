@@ -153,7 +153,7 @@ PostMatchController_r16::ButtonSetup PostMatchController_r16::TryFeudAgain()
     const Ref<FactionFeudManager>& feud = FactionFeudManager::Instance();
     const Ptr<FactionFeudMatchup> other = feud ? feud->curOpponentMatchup : nullptr;
     const Ptr<FactionFeudMember> claimed = other ? other->GetClaimingMember(PlayerInfoScript::Player().ID) : nullptr;
-    if (!claimed || claimed->numberOfFightsByClaimed >= 3) return ExitTo("!!CONTINUE", Location::NotSet);
+    if (!claimed || claimed->numberOfFightsByClaimed >= 3) return {"!!CONTINUE", Bind(this, &PostMatchController_r16::ShowFeudResult)};
     if (FactionFeudManager::CheckIfDefeated(feud->GetSelf())) return ExitTo("!!PM_SUMMARY_TRY_AGAIN", Location::NotSet);
     TriggerLossMessages();
     return ExitTo("!!PM_SUMMARY_TRY_AGAIN", Location::FactionFeudPrep);
@@ -216,6 +216,16 @@ void PostMatchController_r16::ShowPrizePath()
             "frontEnd_fight_card_rewards", New<ScreenInfo>(ScreenInfo{{"currentFightCard", card}, {"postMatchController", self}}));
 }
 
+// How both fighters stand, and what the fight has earned. That screen leads on.
+void PostMatchController_r16::ShowFeudResult()
+{
+    const Ref<PostMatchController_r16> self = this;
+    if (UIManager::Instance()->IsIdle())
+        UIManager::Instance()->QueuePush("frontEnd_factionfeud_postmatch",
+            New<ScreenInfo>(
+                ScreenInfo{{"infoMatchVictory", isVictory}, {"infoPostMatchCon", self}, {"infoWarScore", int(matchWarScore.value_or(0))}}));
+}
+
 void PostMatchController_r16::SetupSummaryButtons()
 {
     const Ptr<ForceQuitBattleInfo> left = LKGame_R50::HasInstance() ? LKGame_R50::Instance()->forceQuitBattleInfo : nullptr;
@@ -237,7 +247,12 @@ void PostMatchController_r16::SetupSummaryButtons()
         else SetUpButtons(std::nullopt, ButtonSetup{"!!BUTTON_HOME", Bind(this, &PostMatchController_r16::LeaveEndedTournament)});
         break;
     }
-    case PostMatchFactionFeudDefeatFlow: SetUpButtons(ExitTo("!!PM_SUMMARY_VIEW_BRAWL", Location::NotSet), TryFeudAgain()); break;
+    case PostMatchFactionFeudVictoryFlow:
+        SetUpButtons(std::nullopt, ButtonSetup{"!!CONTINUE", Bind(this, &PostMatchController_r16::ShowFeudResult)});
+        break;
+    case PostMatchFactionFeudDefeatFlow:
+        SetUpButtons(ButtonSetup{"!!PM_SUMMARY_VIEW_BRAWL", Bind(this, &PostMatchController_r16::ShowFeudResult)}, TryFeudAgain());
+        break;
     case PostMatchFightCardVictoryFlow:
         SetUpButtons(std::nullopt, ButtonSetup{"!!CONTINUE", Bind(this, &PostMatchController_r16::ShowPrizePath)});
         break;

@@ -147,6 +147,7 @@ public:
 private:
     void TellWhoIsOut();
     void ShowPrizePath();
+    void ShowFeudResult();
 
     struct ButtonSetup {
         std::string label; // a text key

@@ -32,7 +32,7 @@ DESCRIBE(FactionFeudBrawlTileScript)
 
 using Board = FactionFeudBrawlTileScript;
 static constexpr std::string_view kOpponentCacheKey = "zqx_factionfeud_brawltile_opponents";
-static constexpr float kRowHeight = 140;
+static constexpr float kRowHeight = 140, kStep = 22;
 
 static FactionFeudManager& Brawl() { return *FactionFeudManager::Instance(); }
 static Ptr<FactionFeudMember> FindOpponent(std::string_view id)
@@ -268,6 +268,8 @@ bool Board::EndClaims()
         if (seen->claimedID.empty() || seen->claimedID == member->claimedID) continue;
         *seen = {};
         ShowRow(row);
+        m_others.tiles[size_t(row)]->Part(-kStep);
+        if (const Ref<Tile> own = row < m_own.tiles.Count() ? m_own.tiles[size_t(row)] : nullptr) own->Part(kStep);
         hasPlayed = true;
     }
     return hasPlayed;
@@ -321,6 +323,8 @@ bool Board::BeginClaims()
         if (!member->isClaimed() || !seen->claimedID.empty()) continue;
         *seen = {member->claimedID, {}};
         ShowRow(row);
+        m_others.tiles[size_t(row)]->Meet(-kStep);
+        if (const Ref<Tile> own = row < m_own.tiles.Count() ? m_own.tiles[size_t(row)] : nullptr) own->Meet(kStep);
         hasPlayed = true;
     }
     if (hasPlayed) PlaySound("Sounds/Equip");

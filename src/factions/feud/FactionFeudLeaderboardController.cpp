@@ -112,9 +112,9 @@ void Ranks::ShowTime()
     const Ptr<FactionFeudData> feud = FeudPrizes::ShownFeud();
     const int64_t now = TFUtils::EpochTime(), untilStart = feud ? feud->startTime - now : 0, untilEnd = feud ? feud->endTime - now : 0;
     const bool isComing = untilStart > 0, isOver = untilEnd <= 0;
-    timerTitle->SetText(isComing ? ZQXLocalization::Get("!!FF_TIME_TO_START") : isOver ? "" : ZQXLocalization::Get("!!FF_TIME_LEFT"));
-    timer->SetText(isOver && !isComing ? ZQXLocalization::Get("!!FACTION_ARENA_ENDED")
-                                       : PlayerInfoScript::BuildSeasonDaysString(isComing ? untilStart : untilEnd));
+    timerTitle->SetText(isComing ? ZQXLocalization::Get("!!STARTS_IN") : isOver ? "" : ZQXLocalization::Get("!!FF_TIME_LEFT"));
+    timer->SetText(
+        isOver && !isComing ? ZQXLocalization::Get("!!ENDED") : PlayerInfoScript::BuildSeasonDaysString(isComing ? untilStart : untilEnd));
 }
 
 void Ranks::OnClickPrizes() { FeudWays::ShowPrizes(); }

@@ -6,8 +6,10 @@
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Tween.h"
 #include "engine/render/Sprite.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
@@ -22,7 +24,7 @@ DESCRIBE(FactionFeudMemberLineupTileScript)
 {
     OPTIONAL_FIELDS(content, waiting, scores, stats, battlePips, myTile, highlight, link, defeated, setupIcon)
     OPTIONAL_FIELDS(memberName, warScore, talentScore, superstarCount, waitingWords, face, pips, pipMarks, leaveButton)
-    OPTIONAL_FIELDS(pipOpen, pipWon, pipLost, markWon, markLost, tapToView)
+    OPTIONAL_FIELDS(pipOpen, pipWon, pipLost, markWon, markLost, tapToView, fighting, winParticle, loseParticle)
     BUTTONS(OnClickTile, OnClickLinkGo, OnClickLeaveButton)
 }
 
@@ -102,6 +104,32 @@ void FactionFeudMemberLineupTileScript::PopIn()
     Tween::Scale(part, {1, 1, 1}, 0.3f).With(Ease::QuadOut).InRealTime();
 }
 
+// A part that stands in the middle of the tile can leave it for a moment: the tile itself belongs to its grid.
+void FactionFeudMemberLineupTileScript::Meet(float towards)
+{
+    const Ref<RectTransform> part = content ? content->GetComponent<RectTransform>() : nullptr;
+    if (!part) return;
+    part->SetAnchoredPosition({-towards, 0});
+    Tween::AnchoredPosition(part, {towards / 2, 0}, 0.16f).With(Ease::QuadIn).InRealTime();
+    Tween::AnchoredPosition(part, {0, 0}, 0.14f).After(0.16f).InRealTime();
+}
+void FactionFeudMemberLineupTileScript::Part(float towards)
+{
+    const Ref<RectTransform> part = content ? content->GetComponent<RectTransform>() : nullptr;
+    if (!part) return;
+    part->SetAnchoredPosition({0, 0});
+    Tween::AnchoredPosition(part, {-towards, 0}, 0.12f).InRealTime();
+    Tween::AnchoredPosition(part, {0, 0}, 0.18f).After(0.12f).InRealTime();
+}
+Vector3 FactionFeudMemberLineupTileScript::Place() const { return GetObject().GetTransform().GetPosition(); }
+void FactionFeudMemberLineupTileScript::ComeFrom(Vector3 place, float seconds)
+{
+    const Ref<RectTransform> part = content ? content->GetComponent<RectTransform>() : nullptr;
+    if (!part) return;
+    part->SetPosition(part->GetPosition() + place - Place());
+    Tween::AnchoredPosition(part, {0, 0}, seconds).With(Ease::CubicInOut).InRealTime();
+}
+
 // ---- Claims
 
 void FactionFeudMemberLineupTileScript::ShowClaim(bool isClaimed, bool isOfPlayer)
@@ -109,6 +137,7 @@ void FactionFeudMemberLineupTileScript::ShowClaim(bool isClaimed, bool isOfPlaye
     Switch(highlight, isClaimed);
     Switch(battlePips, isClaimed);
     Switch(link, isClaimed && isOfPlayer && m_look.isAlly);
+    Switch(fighting, isClaimed && !isOfPlayer && m_look.isAlly);
     Switch(tapToView, !isClaimed && m_tap == Tap::Enemy && !Feuds::Instance()->GetClaimedOpponent());
 }
 
@@ -123,7 +152,9 @@ void FactionFeudMemberLineupTileScript::ShowPip(int fight, std::optional<bool> i
 void FactionFeudMemberLineupTileScript::ShowFights(const List<bool>& won)
 {
     for (int i = 0; i < pips.Count(); ++i) ShowPip(i, i < won.Count() ? std::optional(bool(won[size_t(i)])) : std::nullopt);
-    if (won.Count() >= kFightsOfAClaim) Switch(link, false); // there is nothing more to fight for
+    if (won.Count() < kFightsOfAClaim) return;
+    Switch(link, false); // there is nothing more to fight for
+    Switch(fighting, false);
 }
 void FactionFeudMemberLineupTileScript::PopFight(int fight, bool isWon)
 {
@@ -132,6 +163,7 @@ void FactionFeudMemberLineupTileScript::PopFight(int fight, bool isWon)
     const Ref<Image>& pip = pips[size_t(fight)];
     pip->GetObject().GetTransform().SetLocalScale({2, 2, 1});
     Tween::Scale(pip, {1, 1, 1}, 0.18f).InRealTime();
+    if (const Ref<SceneObject>& particle = isWon ? winParticle : loseParticle) Instantiate(particle, pip->GetObject());
 }
 
 // ---- Taps. The feud's screen, or the panel in its place, does what they ask for.

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/List.h"
+#include "engine/core/Math.h"
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
@@ -36,7 +37,11 @@ public:
     void ShowClaim(bool isClaimed, bool isOfPlayer); // a frame; and the button into the next fight on the player's own tile
     void ShowFights(const List<bool>& won);
     void PopFight(int fight, bool isWon);
-    void PopIn(); // somebody has just come
+    void PopIn();                                // somebody has just come
+    void Meet(float towards);                    // the one on the other side: up to him, and against him
+    void Part(float towards);                    // and away from him
+    void ComeFrom(Vector3 place, float seconds); // in the world
+    Vector3 Place() const;
 
     void OnClickTile();
     void OnClickLinkGo();
@@ -52,7 +57,9 @@ private:
 
     Look m_look;
     Tap m_tap = Tap::None;
-    Ref<SceneObject> content, waiting, scores, stats, battlePips, myTile, highlight, link, defeated, setupIcon, tapToView, leaveButton;
+    Ref<SceneObject> content, waiting, scores, stats, battlePips, myTile, highlight, link, defeated, setupIcon, tapToView, leaveButton,
+        fighting;
+    Ref<SceneObject> winParticle, loseParticle; // templates
     Ref<Text> memberName, warScore, talentScore, superstarCount, waitingWords;
     Ref<Image> face;
     List<Ref<Image>> pips, pipMarks;

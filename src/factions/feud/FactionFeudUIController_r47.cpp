@@ -4,6 +4,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "core/Follow.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/system/Preferences.h"
@@ -29,7 +30,8 @@ DESCRIBE(FactionFeudUIController_r47)
 {
     FIELDS(open, versus, lock, ranks, prizesButton, allyName, oppName, state, feudName, timer, goText, lockText, ranksTitle)
     FIELDS(allyIcon, oppIcon, rankRows, ownMarks, places, names, scores)
-    BUTTONS(OnClickTray, OnClickLeaderboard, OnClickPrizes)
+    OPTIONAL_FIELDS(teamButton, teamPanel)
+    BUTTONS(OnClickTray, OnClickLeaderboard, OnClickPrizes, OnClickTeam)
 }
 
 using Tray = FactionFeudUIController_r47;
@@ -79,6 +81,9 @@ void Tray::PopulateFF()
                                 " " + PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(left, 0)));
     goText->SetText(ZQXLocalization::Get(isOver ? "!!FACTION_ARENA_VIEW_RESULTS" : "!!FACTION_ARENA_VIEW_FEUD"));
     Switch(prizesButton, bool(feud));
+    const bool hasTeam = teamPanel && (feuds->curState() == Feuds::Active || feuds->curState() == Feuds::Searching);
+    Switch(teamButton, hasTeam);
+    if (!hasTeam) Switch(teamPanel, false);
     ShowTeams();
     ShowRanks();
 }
@@ -137,6 +142,12 @@ std::string Tray::GetCurrentRouteFromDisplayMode() const
 void Tray::OnClickTray() { FeudWays::Enter(GetCurrentRouteFromDisplayMode()); }
 void Tray::OnClickLeaderboard() { Feuds::Instance()->DisplayFactionFeudLeaderboardScreen(); }
 void Tray::OnClickPrizes() { FeudWays::ShowPrizes(); }
+void Tray::OnClickTeam()
+{
+    if (!teamPanel) return;
+    teamPanel->SetSiblingIndex(GetObject().GetSiblingIndex() + 1);
+    teamPanel->SetActive(!teamPanel->IsActiveItself());
+}
 
 // ---- The mark of a feud that has ended
 

@@ -12,6 +12,7 @@ public:
     void OnClickTray();
     void OnClickLeaderboard();
     void OnClickPrizes();
+    void OnClickTeam();                                 // opens it below, and closes it
     std::string GetCurrentRouteFromDisplayMode() const; // where a tap leads; empty for the feud's hub
     static bool HasNewResults();                        // a feud has ended, and the player hasn't looked at the arena since
     static void MarkFeudsSeen();
@@ -25,7 +26,7 @@ private:
     void ShowRanks();
 
     // Parts of the template
-    Ref<SceneObject> open, versus, lock, ranks, prizesButton;
+    Ref<SceneObject> open, versus, lock, ranks, prizesButton, teamButton, teamPanel;
     Ref<Text> allyName, oppName, state, feudName, timer, goText, lockText, ranksTitle;
     Ref<Image> allyIcon, oppIcon;
     List<Ref<SceneObject>> rankRows, ownMarks; // the best three, and the player's own faction

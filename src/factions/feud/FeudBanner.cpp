@@ -72,7 +72,7 @@ void FeudBanner::ShowTime()
     const Ptr<FactionFeudData>& feud = Feuds::Instance()->curFactionFeud;
     if (!feud || m_mode == Unset) return;
     const int64_t now = TFUtils::EpochTime(), untilStart = feud->startTime - now, untilEnd = feud->endTime - now;
-    Write(val_FrontPageTimerType, ZQXLocalization::Get(untilStart > 0 ? "!!FF_TIME_TO_START" : "!!FF_TIME_LEFT"));
+    Write(val_FrontPageTimerType, ZQXLocalization::Get(untilStart > 0 ? "!!STARTS_IN" : "!!FF_TIME_LEFT"));
     Write(val_FrontPageTimer, PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(untilStart > 0 ? untilStart : untilEnd, 0)));
     if (m_mode == PendingSearching) Write(val_MainInfo, DescribeSituation());
 }

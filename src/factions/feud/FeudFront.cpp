@@ -1,5 +1,8 @@
 #include "factions/feud/FeudFront.h"
 
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
@@ -17,6 +20,7 @@ DESCRIBE(FeudFront)
 {
     FIELDS(pendingTeamGrid, ownLineUpRoot, lineUpTilePrefab, rankRows, noRanks, ownLineUp, val_PendingTeam, teamTitle)
     FIELDS(MyTopFactionBG, topFactionRows, val_TopFactionNum, val_TopFaction, val_TopFactionWarScore, tilesOfferLeaving, ShowTopTween)
+    OPTIONAL_FIELDS(FrontPageShow)
     BUTTONS(OnClickLeaderboard)
 }
 
@@ -24,11 +28,21 @@ using Feuds = FactionFeudManager;
 
 void FeudFront::Show(FeudHub::DisplayMode mode)
 {
+    if (!m_wasShown) PlayTween(FrontPageShow);
     PopulateTopFactions();
-    const bool isAlone = mode == FeudHub::DisplayMode::PendingUnjoined && FeudHub::HasLineUp();
+    const bool isAlone = mode == FeudHub::DisplayMode::PendingUnjoined && FeudHub::HasLineUp(), wasAlone = ownLineUpRoot->IsActiveItself();
+    if (m_wasShown && wasAlone && !isAlone) m_ownPlace = ownLineUp->Place(); // from there he goes to the others
     Switch(ownLineUpRoot, isAlone);
     if (isAlone) ownLineUp->Populate(Feuds::Instance()->curPlayerRoster, {.showsStats = true, .isJoined = false});
+    if (isAlone && !wasAlone && m_ownPlace) StartRoutine(Move(ownLineUp, *std::exchange(m_ownPlace, std::nullopt), 0.3f));
     RedrawPendingTiles(mode);
+}
+
+// Once the page has found its new order.
+Routine FeudFront::Move(Ref<FactionFeudMemberLineupTileScript> tile, Vector3 from, float seconds)
+{
+    co_await NextFrame();
+    if (tile) tile->ComeFrom(from, seconds);
 }
 
 void FeudFront::OnClickLeaderboard() { Feuds::Instance()->DisplayFactionFeudLeaderboardScreen(); }
@@ -89,7 +103,10 @@ void FeudFront::RedrawPendingTiles(FeudHub::DisplayMode mode)
                                    .offersLeaving = tilesOfferLeaving,
                                    .slotNumber = i + 1});
         if (!member) continue;
-        if (m_wasShown && !m_shownInTeam.Contains(member->ID)) tile->PopIn();
+        const bool hasCome = m_wasShown && !m_shownInTeam.Contains(member->ID), isPlayer = member->ID == PlayerInfoScript::Player().ID;
+        if (hasCome && isPlayer && m_ownPlace) StartRoutine(Move(tile, *m_ownPlace, 0.8f));
+        else if (hasCome) tile->PopIn();
+        if (isPlayer) m_ownPlace = tile->Place();
         shown.Add(member->ID);
     }
     m_shownInTeam = shown;

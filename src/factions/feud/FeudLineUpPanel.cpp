@@ -47,6 +47,6 @@ void FeudLineUpPanel::ShowTime()
     const Ptr<FactionFeudData>& feud = FactionFeudManager::Instance()->curFactionFeud;
     if (!feud) return;
     const int64_t now = TFUtils::EpochTime(), untilStart = feud->startTime - now, untilEnd = feud->endTime - now;
-    timerTitle->SetText(ZQXLocalization::Get(untilStart > 0 ? "!!FF_TIME_TO_START" : "!!FF_TIME_LEFT"));
+    timerTitle->SetText(ZQXLocalization::Get(untilStart > 0 ? "!!STARTS_IN" : "!!FF_TIME_LEFT"));
     timer->SetText(PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(untilStart > 0 ? untilStart : untilEnd, 0)));
 }

@@ -32,13 +32,14 @@ FightCardTheme FightCardTheme::Of(const FactionFeudData& feud)
         .primary2 = feud.primaryColor2,
         .secondary = feud.secondaryColor1,
         .secondary2 = feud.secondaryColor2,
-        .logo = feud.battleHubOTAArt};
+        .logo = feud.battleHubOTAArt,
+        .edge = feud.backgroundOTAArt};
 }
 
-static void Tint(const List<Ref<Image>>& images, const Color& color)
+static void Tint(const List<Ref<Graphic>>& parts, const Color& color)
 {
-    for (const Ref<Image>& image : images)
-        if (image) image->SetColor(color);
+    for (const Ref<Graphic>& part : parts)
+        if (part) part->SetColor(color);
 }
 
 static void ShowIfNamed(const Ref<Image>& image, const std::string& path)

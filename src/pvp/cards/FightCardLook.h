@@ -6,6 +6,7 @@
 class ChapterData;
 class FactionFeudData;
 class FightCard;
+class Graphic;
 class Image;
 
 // The colours and pictures of a fight card or a feud. Its logo and what lies around its picture may be missing.
@@ -25,7 +26,7 @@ public:
     void Show(const FightCardTheme& theme);
     void Show(const FightCard& card) { Show(FightCardTheme::Of(card)); }
 
-    List<Ref<Image>> BGColor1Images, BGColor2Images, AccentColor1Images, AccentColor2Images;
-    Ref<Image> OTALogo, OTAEdge; // hidden without a picture
+    List<Ref<Graphic>> BGColor1Images, BGColor2Images, AccentColor1Images, AccentColor2Images; // texts, too
+    Ref<Image> OTALogo, OTAEdge;                                                               // hidden without a picture
     Ref<Image> OTAImage, skylineImage;
 };
