@@ -45,7 +45,7 @@ private:
     // Parts of the template
     Ref<SceneObject> emptyPart, setPart, lockPart;
     Ref<Text> styleText, nameText;
-    Ref<Image> styleIcon;
+    Ref<Image> styleIcon, mysteryPortrait;
     Ref<LobbySuperstar> superstarLook;
     List<Ref<Image>> rarityStars;
     Ref<MentorSlotPrematchScreen_R49> mentorSlotUI;

@@ -22,7 +22,7 @@
 DESCRIBE(FBLineupSlot_R53)
 {
     FIELDS(emptyPart, setPart, lockPart, styleText, nameText, styleIcon, superstarLook, rarityStars)
-    OPTIONAL_FIELDS(mentorSlotUI)
+    OPTIONAL_FIELDS(mentorSlotUI, mysteryPortrait)
     BUTTONS(OnClick, OnClickLockIcon)
 }
 
@@ -31,8 +31,11 @@ void FBLineupSlot_R53::Init(int index, const Ref<FBLineupController_R53>& screen
     lineupControllerR53 = screen;
     subClass = FBLineupManager_R53::GetSubClassFromSlotIndex(index);
     Write(styleText, StyleName());
-    if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance())
+    if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance()) {
         if (const Ptr<Sprite> icon = sprites->GetWrestlerStyleSprite(int(subClass))) styleIcon->SetSprite(icon);
+        const GenderType gender = screen->GetBossGender() == GenderType::Female ? GenderType::Female : GenderType::Male;
+        if (mysteryPortrait) mysteryPortrait->SetSprite(sprites->GetMysteryWrestlerPortraitBigSprite(gender));
+    }
     Clear();
     SetupWrestler();
 }

@@ -1,5 +1,6 @@
 // Small popups about the faction's boss: what the event is, and why a scout came too late.
 #include "app/assets/ZQXResourceManager.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Format.h"
@@ -21,6 +22,7 @@ public:
     void OnClickOkButton();
     void OnClickOpenWebButton() { ShowWebPage(MiscParams::Instance().WebPortalFactionProfilePath); }
 
+    Ref<SceneObject> webButton; // to the pages of factions, if there are any
     List<Ref<Image>> listBG;
     List<Ref<Text>> slideTitles, slideContents;
     std::string slideTitleStr, slideContentStr; // keys of texts, with a place for the page's number
@@ -30,11 +32,13 @@ DESCRIBE(ScoutBoss_Tutorial_Popup_Controller_R53)
 {
     TEMPLATE("Prefabs/frontEnd_scoutboss_tutorial_popup_r53");
     FIELDS(listBG, slideTitles, slideContents, slideTitleStr, slideContentStr)
+    OPTIONAL_FIELDS(webButton)
     BUTTONS(OnClickOkButton, OnClickOpenWebButton)
 }
 
 void ScoutBoss_Tutorial_Popup_Controller_R53::LoadContentText()
 {
+    Switch(webButton, !MiscParams::Instance().WebPortalFactionProfilePath.empty());
     const auto write = [](const List<Ref<Text>>& labels, const std::string& key) {
         for (int i = 0; i < labels.Count(); ++i) Write(labels[size_t(i)], ZQXLocalization::Get(Format(key, i + 1)));
     };

@@ -2,9 +2,11 @@
 
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "data/ProfanityFilterData.h"
 #include "engine/core/Text.h"
+#include "factions/FactionEvents.h"
 #include "factions/headquarters/FactionDetailsLevelTabController.h"
 #include "factions/headquarters/FactionHeadOfficeController.h"
 #include "factions/headquarters/FactionLockboxDetailController.h"
@@ -39,6 +41,13 @@ Routine FactionDetailsController_r23::PushRoutine(Ptr<ScreenInfo> info)
     if (dynamicTabButtons->GetOnTab() >= 0) dynamicTabButtons->OnClickTab(first, /*suppressEvent=*/true); // it was open before
     ShowTab(first, info->Get<Ptr<AllianceData>>(infoKey_Faction));
     return FactionScreen::PushRoutine(info);
+}
+
+void FactionDetailsController_r23::OnEnabled()
+{
+    Follow(this, ICMultiplayerEvent::onProcessLockBoxDetail, [](FactionDetailsController_r23& self, LockBoxDetailState state) {
+        if (state == LockBoxDetailState::Success && self.GetFaction()) self.detailLockboxController->Populate(self.GetFaction());
+    });
 }
 
 void FactionDetailsController_r23::OnTabClicked(int tab)

@@ -14,6 +14,7 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnTabClicked(int tab); // 0: members, 1: lockbox, 2: levels
     void OnClickMassMessage() override;
+    void OnEnabled() override;
 
 private:
     void ShowTab(int tab, const Ptr<AllianceData>& faction);

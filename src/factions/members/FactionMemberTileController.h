@@ -29,7 +29,7 @@ private:
     Ptr<FactionMemberTileData> m_row;
     float timeUtilNextUpdate = 30; // s until the time of the last visit is written again
     Ref<Text> memberName, level, role, power, rank, lastOnline, helps, teamText, txtComplatedSoloQuest, txtAverageSoloquests;
-    Ref<Image> lastOnlineIcon, roleIcon, portrait;
+    Ref<Image> lastOnlineIcon, roleIcon, roleGround, portrait;
     Ptr<Sprite> BgOnlineIcon, bgLastOnline, roleLeaderIcon, roleMemberIcon;
     Ref<SceneObject> ownFrame, selectedFrame, tooltipTarget;
     Ref<CanvasGroup> nudgeCanvasGroup;

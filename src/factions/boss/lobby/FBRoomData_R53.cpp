@@ -1,6 +1,7 @@
 #include "factions/boss/lobby/FBRoomData_R53.h"
 
 #include "core/TFUtils.h"
+#include "engine/core/Text.h"
 #include "factions/boss/lobby/FBLobbyManager_R53.h"
 
 #include <algorithm>
@@ -21,10 +22,25 @@ static Value WriteTexts(const List<std::string>& texts)
     return list;
 }
 
+// Servers spell keys in any case.
+static Value Respelled(const Value& record, const Value& known)
+{
+    const Value same = ValueMap{};
+    for (const auto& [key, value] : record.Map()) {
+        std::string_view spelled = key;
+        for (const auto& [field, unused] : known.Map())
+            if (EqualIgnoringCase(field, key)) spelled = field;
+        same.Set(spelled, value);
+    }
+    return same;
+}
+
 // ---- Slots
 
-Ptr<FBRoomSlotData_R53> FBRoomSlotData_R53::Read(const Value& slot)
+Ptr<FBRoomSlotData_R53> FBRoomSlotData_R53::Read(const Value& given)
 {
+    static const Value s_fields = FBRoomSlotData_R53().Write();
+    const Value slot = Respelled(given, s_fields);
     return New<FBRoomSlotData_R53>(FBRoomSlotData_R53{.ID = TFUtils::LoadString(slot, "ID", ""),
         .playerName = TFUtils::LoadString(slot, "playerName", ""),
         .isLeader = TFUtils::LoadBool(slot, "isLeader", false),
@@ -63,8 +79,10 @@ void FBRoomSlotData_R53::Clone(const FBRoomSlotData_R53& other)
 
 // ---- Rooms
 
-Ptr<FBRoomData_R53> FBRoomData_R53::Read(const Value& room)
+Ptr<FBRoomData_R53> FBRoomData_R53::Read(const Value& given)
 {
+    static const Value s_fields = FBRoomData_R53().Write();
+    const Value room = Respelled(given, s_fields);
     auto data = New<FBRoomData_R53>(FBRoomData_R53{.Id = TFUtils::LoadString(room, "Id", ""),
         .bossDifficulty = TFUtils::LoadInt(room, "bossDifficulty", 0),
         .isInMatch = TFUtils::LoadBool(room, "isInMatch", false),

@@ -51,7 +51,9 @@ void LobbySuperstar::Show(const std::string& id, const std::string& skinVisual, 
 
     Switch(classIcon, bool(group));
     if (sprites && group) {
-        if (classIcon) classIcon->SetSprite(sprites->GetClassGemSprite(row->GetWrestlerClass(), group->SuperstarStyle()));
+        if (classIcon)
+            classIcon->SetSprite(row->isJQVS() ? sprites->GetJQVSClassGemSprite(int(row->GetWrestlerClass()), group->SuperstarStyle())
+                                               : sprites->GetClassGemSprite(row->GetWrestlerClass(), group->SuperstarStyle()));
         if (frame) frame->SetSprite(sprites->GetWrestlerTileFrameSprite(row->Tier()));
         if (ground) ground->SetColor(Lerp(sprites->GetGemColor(row->GetWrestlerClass()), kNight, kShade));
     }
