@@ -170,9 +170,7 @@ TEST_F(FactionQuestsTest, RaiseTheFactionAndStockItsShop)
     Tap("Solo/Rows/Quest(Clone)/Claim");
     ASSERT_TRUE(Reaches(kReward));
     Tap("Panel/Buttons/Done");
-    GoBack();
-    Tap("/BottomMenuController/Bar/Tabs/Factions");
-    ASSERT_TRUE(Reaches("frontEnd_faction_level_up", 20));
+    ASSERT_TRUE(Reaches("frontEnd_faction_level_up", 20)) << "at once, not on the next visit";
     Picture("faction-grown");
     constexpr int kCoins = 5;
     const auto& shelf = FactionManager::Instance()->PlayerFaction->PlayerFactionMerchStoreData.listMerchStorePersonalItemData;

@@ -14,6 +14,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
+#include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
@@ -66,8 +67,21 @@ void FactionRequestHelpController::OnSendHealRequestCallback(bool success, const
     AllianceManager::Instance()->UpdateHealRequestData(Bind(this,
                                                            [](FactionRequestHelpController& self, bool isKnown, const Value&) {
                                                                if (isKnown && !self.IsClosing()) self.Populate();
+                                                               self.EndLesson();
                                                            }),
         /*block=*/true);
+}
+
+// Whoever has asked has learned it.
+void FactionRequestHelpController::EndLesson()
+{
+    const Ref<TutorialController>& lessons = TutorialController::Instance();
+    if (!lessons) return;
+    if (TutorialController::IsTeaching() && !IsClosing()) {
+        CloseScreen();
+        InputLock::StopButtonLock();
+    }
+    if (!lessons->IsBlockComplete("FactionHeal")) lessons->CompleteBlock("FactionHeal");
 }
 
 Ref<SceneObject> FactionRequestHelpController::GetInjuredSS(int index)

@@ -18,6 +18,7 @@ public:
     bool IsTUT_SS_StillInjured() const;
 
 private:
+    void EndLesson();
     void Populate();
     void OnPortraitClicked(const Ref<WrestlerTileScript>& tile);
     void OnSendHealRequestCallback(bool success, const Value& data);

@@ -53,7 +53,7 @@ DESCRIBE(FactionHomeController_r47)
         ScrollRect, factionHubTabManager)
     FIELDS(m_FBLobby, scoutMissionBar, scoutMissionSection, leaderboardSectionR55, clubParts, airAboveTabs, fbLockDesc, fbLockTimer)
     FIELDS(feudUIController, factionPROfficeController, expeditionLockPanel, expeditionNavigator, shopCoin)
-    FIELDS(soloFactionQuest, groupFactionQuestController)
+    FIELDS(soloFactionQuest, groupFactionQuestController, expeditionBadge)
     BUTTONS(OnClickMembers, OnClickActivity, OnClickChat, OnClickShop, OnClickEdit, OnClickTier, OnClickExpeditionInfo,
         OnClickExpeditionNavigator, OnClickWebGL)
     OPERATIONS(OnClickMissionTab, OnClickArenaTab, OnClickBossTab)
@@ -105,12 +105,14 @@ Routine FactionHomeController_r47::PushRoutine(Ptr<ScreenInfo> info)
     UpdateArenaBadge();
     Greet();
     if (IsAnyTutorialActive() || !ConvertOldCredit()) CheckFactionTierUpAnim();
+    m_isGreeted = true;
 }
 
 void FactionHomeController_r47::OnFocus()
 {
     UIScreen::OnFocus();
-    if (std::exchange(m_hasAskedForQuests, false)) PopulateQuests(); // they may have come while something lay above
+    if (m_isGreeted && !IsAnyTutorialActive()) CheckFactionTierUpAnim(); // an outing that he has just paid out may have raised it
+    if (std::exchange(m_hasAskedForQuests, false)) PopulateQuests();     // they may have come while something lay above
     PopulateBaseFactionInfo();
     PopulateBadges(false);
     if (std::exchange(_shouldFinishExpeditionTut, false)) TutorialController::Instance()->AdvanceToState("FactionR23_PROffice_P2_State_14");
@@ -146,6 +148,7 @@ void FactionHomeController_r47::PopulateBadges(bool)
     const Ref<BossEventManager>& boss = BossEventManager::Instance();
     const bool hasBossNews = boss && boss->bossShopBadge && boss->bossShopBadge->ShouldShowBadgeOnFactionShopButton();
     Switch(shopBadge, hasBossNews || (badges && badges->GetBadgeState(BadgeGroup::Faction, "FactionShopRefreshed")));
+    Switch(expeditionBadge, HasOutingNews());
     factionHubTabManager->SetStackState_R51(
         kMissionTab, HasOutingNews() || (boss && boss->groupFactionQuestBadge && boss->groupFactionQuestBadge->ShouldShow()));
 }

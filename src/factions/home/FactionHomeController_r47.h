@@ -130,7 +130,7 @@ private:
 
     Ref<Image> factionLogo;
     Ref<Text> factionName, factionTier, factionTalent, factionMemberCount, factionCurrency, factionHeadline, factionHeadlineClone;
-    Ref<SceneObject> editButton, webGLButton, increaseCurrencyVFX, shopBadge, knockingBadge, expeditionTooltipTarget;
+    Ref<SceneObject> editButton, webGLButton, increaseCurrencyVFX, shopBadge, knockingBadge, expeditionBadge, expeditionTooltipTarget;
     Ref<SceneObject> expeditionLockPanel, expeditionNavigator, shopCoin;
     Ref<Text> expeditionLockText; // why there are no outings
     Ref<FactionPROfficeController> factionPROfficeController;
@@ -147,6 +147,7 @@ private:
     Ref<TimerScript_R53> fbLockTimer;
 
     bool m_opensChat = false;
+    bool m_isGreeted = false; // the first look around is over
     bool m_hasAskedForQuests = false;
     bool _isArenaPopulated = false; // the player has been there
     int lastFactionCredit = -1;     // as shown; -1: nothing yet

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/Singleton.h"
 #include "engine/core/Callback.h"
+#include "factions/home/FactionBadgeType.h"
 
 class AllianceUserData;
 class GroupFactionQuestManager;
@@ -37,6 +38,11 @@ public:
     void HandleOnLeagueUp(int level);
     void AskForNews();
     static void SetNextShopRefreshTime(int time); // Unix seconds; the bottom menu counts down to it
+    // Kept in memory alone, beside the dots that the server tells of.
+    void AddFactionBadge(FactionBadgeType badge);
+    void RemoveFactionBadge(FactionBadgeType badge) { FactionBadges.Remove(badge); }
+    bool GetFactionBadge(FactionBadgeType badge) const { return FactionBadges.Contains(badge); }
+    bool GetBadgeOnHomeBottomMenu() const { return !FactionBadges.empty(); }
 
     // ---- LeavingFaction
     // Asks first. A leader hands over to the highest of the others. `left` hears how the request went, unless the player stays.
@@ -52,6 +58,7 @@ public:
     const Ptr<::GroupFactionQuestManager> GroupFactionQuestManager;
     StoredMark SHOULD_SHOW_FACTION_UNLOCKED{"SHOULD_SHOW_FACTION_UNLOCKED"};
     StoredMark SENDING_APPLY_TO_JOIN_ALLIANCE{"SENDING_APPLY_TO_JOIN_ALLIANCE"};
+    List<FactionBadgeType> FactionBadges;
     bool IgnoreWelcomePrompt = false;
     bool QuickJoinImmediately = false; // once the search has opened
     bool GoToFFFromDeeplink = false;   // the home leaves out its lessons once

@@ -27,6 +27,11 @@ static bool HasNewExpedition(const Value& expeditions)
         expeditions.List(), [&](const Value& each) { return TFUtils::LoadUint(each, "created_timestamp", 0) > seen; });
 }
 
+void FactionManager_r47::AddFactionBadge(FactionBadgeType badge)
+{
+    if (!GetFactionBadge(badge)) FactionBadges.Add(badge);
+}
+
 void FactionManager_r47::ProcessGetFactionBadgesResponse(const Value& news)
 {
     const auto isTrue = [&](std::string_view key) { return TFUtils::LoadBool(news, key, false); };

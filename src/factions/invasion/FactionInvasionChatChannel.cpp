@@ -4,9 +4,11 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Text.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "social/FactionChatChannel.h"
+#include "superstars/rows/WrestlerData.h"
 
 void FactionInvasionChatChannel::Subscribe(const std::string& invasionTeamId) { ChatChannel::Subscribe("InvasionChat" + invasionTeamId); }
 
@@ -49,4 +51,12 @@ void FactionInvasionChatChannel::UpdateStackCount(uint32_t time, bool isUser, Ch
     const Ref<StackCountManager>& counts = StackCountManager::Instance();
     const bool isNews = IsNews(PlayerInfoScript::Player().AllianceChatLastReceivedAt, time, isUser, isBlocked);
     if (isNews && counts && type == ChatEntryInfo::EType::Chat) counts->Increment(StackCountType::Stack_AllianceInvasionChat, 1);
+}
+
+std::string FactionInvasionChatChannel::OpponentWrestlersNameStrings(const List<std::string>& ids)
+{
+    List<std::string> names;
+    for (const std::string& id : ids)
+        if (const Ptr<WrestlerData> row = WrestlerDataManager::Instance().GetData(id)) names.Add(ZQXLocalization::Get(row->Name()));
+    return JoinTexts(names, " and ");
 }

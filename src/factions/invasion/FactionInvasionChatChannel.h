@@ -6,7 +6,8 @@ class FactionInvasionChatChannel : public FactionChannel {
 public:
     void Subscribe(const std::string& invasionTeamId) override; // team, invasion and season in one
     void Unsubscribe() override;
-    void AddNote(const char* key); // a line that only the player sees
+    void AddNote(const char* key);                                                 // a line that only the player sees
+    static std::string OpponentWrestlersNameStrings(const List<std::string>& ids); // "Ann and Bob"
 
 protected:
     Ptr<ChatEntryInfo> ProcessDeserializedMessage(const Value& message) override;

@@ -49,7 +49,7 @@ void FactionInvasionManager_R28::OnDisabled() { StopWaiting(); }
 
 void FactionInvasionManager_R28::StopWaiting()
 {
-    for (RoutineHandle* wait : {&m_tables, &m_change, &m_season, &m_askAgain}) wait->Stop();
+    for (RoutineHandle* wait : {&m_tables, &m_change, &m_battle, &m_season, &m_askAgain}) wait->Stop();
 }
 
 // ---- Which invasion, and how far it has come
@@ -102,12 +102,27 @@ void FactionInvasionManager_R28::SetCurrent(const Ptr<InvasionDetailData>& invas
     onUpdateInvasionState();
     m_change.Stop();
     if (timeToNext > Now()) m_change = StartRoutine(WaitForChange(timeToNext));
+    NotePhase();
+    m_battle.Stop();
+    if (invasion->timeBattleStart > Now()) m_battle = StartRoutine(WaitForBattle(invasion->timeBattleStart));
+}
+
+void FactionInvasionManager_R28::NotePhase()
+{
+    const std::optional<InvasionPhase> before = std::exchange(m_phase, CurrentPhase());
+    if (before && before != m_phase) ICMultiplayerEvent::onInvasionPhaseChange();
 }
 
 // Looks at the clock again and again: a wait of days must survive pauses and a clock that was set anew.
 static Routine WaitUntil(DateTime moment)
 {
     while (Now() <= moment) co_await RealSeconds(std::clamp((moment - Now()).TotalSeconds(), 0.1, 30.0));
+}
+
+Routine FactionInvasionManager_R28::WaitForBattle(DateTime moment)
+{
+    co_await WaitUntil(moment);
+    NotePhase();
 }
 
 Routine FactionInvasionManager_R28::WaitForChange(DateTime moment)

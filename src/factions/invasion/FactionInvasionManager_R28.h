@@ -93,7 +93,8 @@ public:
     Ptr<UserInvasionInfo_R28> userInvasion;
     InvasionState currentServerState = InvasionState::None;
     std::string invasionIDfromServer;
-    DateTime timeToNext, timeSeason; // when phase and season end, UTC
+    std::optional<int> ownSeasonPoints; // that the player has won himself, if the server tells
+    DateTime timeToNext, timeSeason;    // when phase and season end, UTC
     InvasionUpdateFlag curUpdateFlag = InvasionUpdateFlag::None;
     ServerStateFlag serverStateFlag = ServerStateFlag::None;
     bool isWaitServerState = false; // whether a preparation has begun
@@ -108,6 +109,8 @@ public:
 
 private:
     void SetCurrent(const Ptr<InvasionDetailData>& invasion);
+    void NotePhase();
+    Routine WaitForBattle(DateTime moment);
     void OnServerState();
     void OnGetTeamInfoSuccess(int);
     void CalculateCurrentSeason();
@@ -122,6 +125,7 @@ private:
     void StopWaiting();
 
     bool m_isStarted = false;
-    int m_answers = 0; // of the server, that the preparation has not begun
-    RoutineHandle m_tables, m_change, m_season, m_askAgain;
+    int m_answers = 0;                    // of the server, that the preparation has not begun
+    std::optional<InvasionPhase> m_phase; // as everybody has been told
+    RoutineHandle m_tables, m_change, m_battle, m_season, m_askAgain;
 };

@@ -118,7 +118,7 @@ void InvasionBattleChannelController::ProcessMessageHandler(InvasionPubnubData r
     const auto isSame = [&](const InvasionPubnubData& known) {
         return known.timetoken == record.timetoken && known.code == record.code && known.data == record.data;
     };
-    if (!OwnMap() || record.timetoken <= m_mapTime || std::ranges::any_of(m_history, isSame)) return;
+    if (!OwnMap() || (record.timetoken > 0 && record.timetoken <= m_mapTime) || std::ranges::any_of(m_history, isSame)) return;
     const auto later = std::ranges::find_if(m_history, [&](const InvasionPubnubData& known) { return known.timetoken > record.timetoken; });
     const size_t place = size_t(later - m_history.begin());
     const bool isLate = place < m_history.size();

@@ -110,6 +110,8 @@ void Popup::OnEnabled()
     ::Follow(this, GroupFactionQuestManager::OnContributionDataUpdated, &Popup::Populate);
     ::Follow(this, ICMultiplayerEvent::onProcessSetMemberRankV2,
         [](Popup& self, const Ptr<AllianceUserData>&, const std::string&) { self.ShowRows(); });
+    ::Follow(
+        this, ICMultiplayerEvent::onProcessTransferOwnership, [](Popup& self, const std::string&, const std::string&) { self.ShowRows(); });
 }
 void Popup::OnDestroyed() { Follow(nullptr); }
 

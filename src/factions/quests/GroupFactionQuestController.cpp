@@ -111,6 +111,8 @@ Routine Tile::Advance(int from)
     Tween::Shake(completedGroup, {0, 6, 0}, 0.4f);
 }
 
+bool Tile::IsClaimable() const { return quest && quest->IsClaimable(); }
+
 void Tile::OnClick()
 {
     if (quest->IsClaimable()) return m_panel->Claim(quest);
@@ -179,8 +181,12 @@ void Panel::UpdateShowAllQuestState()
     ShowTiles();
 }
 
+// While there is something left to claim, the tiles stay below the finger.
 void Panel::OnOrderChanged(float delay)
 {
+    if (delay > 0)
+        for (const auto& [id, tile] : groupQuestLookup)
+            if (tile && tile->IsClaimable()) return;
     if (delay > 0 && GetObject().IsActive()) StartRoutine(OrderLater(delay));
     else if (Quests().GroupQuestEnable) ShowTiles();
 }

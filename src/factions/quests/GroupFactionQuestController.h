@@ -20,6 +20,7 @@ class GroupFactionQuestTile : public Component {
 public:
     void Populate(const Ptr<GroupFactionQuest>& quest, const Ref<GroupFactionQuestController>& panel);
     void OnClick();
+    bool IsClaimable() const; // at a tap
     const Ref<Image>& GetIcon() const { return currencyIcon; }
 
     void OnEnabled() override { UpdateQuestUIWithAnim(); }

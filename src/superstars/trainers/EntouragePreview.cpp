@@ -25,7 +25,7 @@ DESCRIBE(EntouragePreview)
     BUTTONS(OnTapMoves, OnTapStat)
 }
 
-static constexpr int kMoveTiles = 3; // filled up with moves that are not in use
+static constexpr int kMoves = 3; // in use at most; in the place of a missing one stand all that could be
 
 BuffList EntouragePreview::BuffsOf(const Team& team)
 {
@@ -67,8 +67,8 @@ void EntouragePreview::ShowMoves(
         tile->GetComponent<TrainerMoveTileController>()->Populate(move, &now, &next, teller, isKnown);
     };
     for (const Ptr<AbilityItem>& move : trainee->AbilitySet) add(move, tab);
-    for (const Ptr<AbilityItem>& move : trainee->InnateCards)
-        if (shown.Count() < kMoveTiles) add(move, nullptr);
+    if (shown.Count() >= kMoves) return;
+    for (const Ptr<AbilityItem>& move : trainee->InnateCards) add(move, nullptr);
 }
 
 // ---- Gems

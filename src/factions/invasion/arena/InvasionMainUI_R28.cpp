@@ -172,6 +172,7 @@ void Panel::ShowRewards()
 Routine Panel::TurnRewards()
 {
     constexpr double kCardTime = 3; // s
+    co_await NextFrame();           // the panel is only just being switched on, and its tweens with it
     for (size_t i = 0;; ++i) {
         const List<Ptr<InvasionRewardData>>& places = Invasions().listInvasionReward; // of another league after an answer
         if (places.empty()) co_return;

@@ -36,6 +36,7 @@ DESCRIBE(SeasonLeaderboardController_R28)
     FIELDS(factionName, factionMember, factionTier, invasionPoint, leagueRank, leagueName, leagueIcon, factionLogo, seasonTime)
     FIELDS(centerMessage, seasonRunningPanel, seasonEndedPanel, rewardPanel, rewardTile, rewardGrid, rowTemplate, scroller, tabs)
     FIELDS(showMiddleTween, hideMiddleTween)
+    OPTIONAL_FIELDS(rewardWords)
     BUTTONS(OnClickViewLeague, OnClickViewAllPrize, OnTapRule)
     OPERATIONS(OnClickTabTopLeague, OnClickTabMyLeague)
 }
@@ -116,6 +117,9 @@ void SeasonLeaderboardController_R28::PopulateRewardPreview()
         if (rewards.empty() && row->Type == league && FactionInvasionManager_R28::CheckYourRank(row->MinRank, row->MaxRank, value))
             rewards = row->ListRewards;
     Switch(rewardPanel, !rewards.empty());
+    if (const std::optional<int> own = Season().ownSeasonPoints) // it is for those who have won some themselves
+        Write(rewardWords,
+            *own > 0 ? ZQXLocalization::Fill("!!INVASION_SEASON_PRIZE_OWN", *own) : ZQXLocalization::Get("!!INVASION_SEASON_PRIZE_NONE"));
     ShowPrizes(rewards, rewardGrid, rewardTile);
 }
 

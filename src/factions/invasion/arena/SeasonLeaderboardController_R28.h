@@ -54,7 +54,7 @@ private:
 
     Ref<Text> factionName, factionMember, factionTier, invasionPoint, leagueRank, leagueName;
     Ref<Image> leagueIcon, factionLogo;
-    Ref<Text> seasonTime, centerMessage;
+    Ref<Text> seasonTime, centerMessage, rewardWords;
     Ref<SceneObject> seasonRunningPanel, seasonEndedPanel, rewardPanel, rewardTile, rewardGrid;
     Ref<SceneObject> rowTemplate;
     Ref<ScrollerController> scroller;

@@ -32,7 +32,7 @@ static constexpr const char* kScreen = "frontEnd_invasion_cylinder_r28";
 DESCRIBE(InvasionMapCylinderController_r28)
 {
     FIELDS(QuestNodePrefab, SlotTilePrefab, SlotTileParent, BaseLineMaterial, LineWidth, LineSegmentPerMeter)
-    OPTIONAL_FIELDS(QuestSelectSound, QuestClickSound, QuetClickBossSound, invasionStateBar, invasionEnergyRoot)
+    OPTIONAL_FIELDS(CornerNodePrefab, QuestSelectSound, QuestClickSound, QuetClickBossSound, invasionStateBar, invasionEnergyRoot)
 }
 
 Ref<InvasionMapCylinderController_r28> InvasionMapCylinderController_r28::Instance()
@@ -116,9 +116,9 @@ void InvasionMapCylinderController_r28::MakeNode(const InvasionMapNodeData_r28& 
 {
     using enum InvasionCylinderMapNodeType;
     const Ref<SceneObject> cell = GetGridObject(row.Col, row.Row);
-    if (!cell || row.NodeType == Corner) return; // paths only turn there
-    Ref<SceneObject> look = QuestNodePrefab;
-    if (row.NodeType != Node) {
+    if (!cell) return;
+    Ref<SceneObject> look = row.NodeType == Corner ? CornerNodePrefab : QuestNodePrefab;
+    if (row.NodeType != Node && row.NodeType != Corner) {
         const List<std::string>& buildings = row.NodeType == Building8x8 ? theme.BuildingPrefab8x8 : theme.BuildingPrefab8x4;
         if (!ZQXLODManager::IsHDDevice() || buildings.empty()) return;
         look = LoadThemeTemplate(theme, buildings[size_t(Random::Below(buildings.Count()))]);

@@ -50,7 +50,7 @@ public:
     bool NodeSelected = false; // the panel of a node closes: taps wait
 
     // Parts and settings of the template
-    Ref<SceneObject> QuestNodePrefab;
+    Ref<SceneObject> QuestNodePrefab, CornerNodePrefab;
     Ref<SceneObject> SlotTilePrefab, SlotTileParent; // what floats above a node
     Ptr<Material> BaseLineMaterial;
     float LineWidth = 0.045f, LineSegmentPerMeter = 2;
