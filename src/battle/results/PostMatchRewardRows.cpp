@@ -82,9 +82,8 @@ void PostMatchSummary::PopulateSingleItem()
             AddRow("!!INVASION_INVASION_POINT", invasionPointIcon, Signed(points), "");
         return;
     case PostMatchFactionFeudVictoryFlow:
-        if (const std::string why = PostMatchSingleItem::TellWhyNoWarScore(panel); panel.matchWarScore)
-            AddRow(why.empty() ? "!!PM_SUMMARY_WAR_SCORE" : why, warScoreIcon,
-                "+" + Grouped(*panel.matchWarScore - panel.GetMentorBonusByType("score")), "");
+        if (const std::string why = PostMatchSingleItem::TellWhyNoWarScore(panel); panel.matchWarScore && !why.empty())
+            AddRow(why, warScoreIcon, "+0", ""); // else the page behind this one tells what the fight has earned
         return;
     case PostMatchFactionBossVictoryFlow_R53:
         for (const Ptr<RewardEntry>& reward : panel.FactionBoss_Bonus) AddBossRow("!!R53_FACTION_MATE_BONUS", reward);
