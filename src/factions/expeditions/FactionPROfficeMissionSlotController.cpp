@@ -17,6 +17,7 @@
 #include "engine/ui/Text.h"
 #include "factions/expeditions/FactionMissionClaimRewardController.h"
 #include "factions/expeditions/FactionMissionPopupController.h"
+#include "factions/expeditions/FactionMissionsData.h"
 #include "factions/expeditions/FactionPROfficeData.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/home/FactionBadgeType.h"
@@ -36,7 +37,7 @@ DESCRIBE(FactionPROfficeMissionSlotController)
 {
     FIELDS(missionStateText, MissionTimeLeft, memberText, MissionIcon, BotBG, missionFrame, timeObj, joinedObj, stuffsObject, states)
     FIELDS(timer, MissionButton, changeStateEffects)
-    OPTIONAL_FIELDS(missionGlow, rewardGlow)
+    OPTIONAL_FIELDS(missionGlow, rewardGlow, newMark)
     BUTTONS(OnClickMissionPopup)
 }
 
@@ -99,6 +100,7 @@ void OutingPlace::UpdateUI(bool isInit)
     const bool isJoined = !mission.ListSS.empty(), hasTime = state == Preparation || state == Journey;
     const auto members = [](const std::string& count) { return ZQXLocalization::Fill("!!PROFFICE_MISSION_SLOT_MEMBERS", count); };
     Switch(timeObj, hasTime);
+    Switch(newMark, false);
     if (hasTime) timer->SetEndTime(mission.TimeEnd);
     Switch(joinedObj, isJoined && state != Returned);
     Switch(MissionIcon, state != Locked && state != Returned);
@@ -107,8 +109,12 @@ void OutingPlace::UpdateUI(bool isInit)
     case Locked: ShowState(Lock, "!!PROFFICE_MISSION_LOCKED"); break;
     case Idle:
     case Interrupted:
-        ShowState(NewMissionAndWaiting, isJoined ? "!!PROFFICE_MISSION_WAITING" : "!!PROFFICE_MISSION_MISSION_POPUP_TITLE_NEW_MISSION",
+        ShowState(NewMissionAndWaiting,
+            isJoined                ? "!!PROFFICE_MISSION_WAITING"
+            : mission.missionData() ? mission.missionData()->MissionName()
+                                    : "!!PROFFICE_MISSION_MISSION_POPUP_TITLE_NEW_MISSION",
             members(mission.GetMemberText()));
+        Switch(newMark, !isJoined);
         break;
     case Preparation: ShowState(Starts, "!!PROFFICE_MISSION_STARTING", members(mission.GetMemberText())); break;
     case Journey: ShowState(Ends, "!!PROFFICE_MISSION_RETURNING", members(std::to_string(mission.TotalPaticipants))); break;

@@ -42,6 +42,7 @@ private:
 
     Ref<Text> missionStateText, MissionTimeLeft, memberText;
     Ref<Image> MissionIcon, BotBG, missionFrame, missionGlow, rewardGlow;
+    Ref<SceneObject> newMark;
     Ref<SceneObject> timeObj, joinedObj, stuffsObject;
     Ref<Sparks> changeStateEffects; // in the colour of its rarity
     List<Ref<SceneObject>> states;  // by SlotStateType

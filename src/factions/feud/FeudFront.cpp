@@ -34,7 +34,10 @@ void FeudFront::Show(FeudHub::DisplayMode mode)
     if (m_wasShown && wasAlone && !isAlone) m_ownPlace = ownLineUp->Place(); // from there he goes to the others
     Switch(ownLineUpRoot, isAlone);
     if (isAlone) ownLineUp->Populate(Feuds::Instance()->curPlayerRoster, {.showsStats = true, .isJoined = false});
-    if (isAlone && !wasAlone && m_ownPlace) StartRoutine(Move(ownLineUp, *std::exchange(m_ownPlace, std::nullopt), 0.3f));
+    if (isAlone && !wasAlone && m_ownPlace) {
+        const Vector3 last = *std::exchange(m_ownPlace, std::nullopt);
+        StartRoutine(Move(ownLineUp, {ownLineUp->Place().x, last.y, last.z}, 0.3f)); // the tile is a wider one, so it only rises
+    }
     RedrawPendingTiles(mode);
 }
 
