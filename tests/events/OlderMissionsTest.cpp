@@ -8,6 +8,7 @@
 #include "events/calendar/DailyRewardData.h"
 #include "events/calendar/DailyRewardNoticeNode.h"
 #include "events/calendar/GameNoticeManager.h"
+#include "events/missions/DailyMissionTileController.h"
 #include "events/missions/MissionInfo.h"
 #include "events/missions/MissionManager.h"
 #include "tests/app/HomeFixture.h"
@@ -103,6 +104,22 @@ TEST_F(OlderMissions, BeginAnewAtMidnight)
     EXPECT_FALSE(IsShown("Side/Claim"));
     EXPECT_TRUE(IsShown("Side/Go"));
     EXPECT_EQ(MailedPrizes(server, "!!LEFT_MAIL"), ValueList{"SoftCurrency:800"});
+}
+
+// A hasty second press gives no other one away.
+TEST_F(OlderMissions, AreSwappedAndHurriedWhereTheyAreListed)
+{
+    Open(kScreen);
+    Settle();
+    ASSERT_TRUE(IsShown("Side/Swap"));
+    const auto tile = FindObject("Side/Swap")->GetComponentAbove<DailyMissionTileController>();
+    for (int press = 0; press < 2; ++press) tile->OnClickSwap();
+    Settle();
+    EXPECT_EQ(server.Player()["older_missions"]["swapped"].Count(), 1);
+    const int64_t cash = PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency");
+    Tap("Wait/Rush");
+    EXPECT_FALSE(IsShown("Wait/Rush"));
+    EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency"), cash - 5);
 }
 
 // An older server kept no bag, which is then still to come.

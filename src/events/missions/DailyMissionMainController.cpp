@@ -110,7 +110,7 @@ void Screen_::SetState(DailyMissionMainState state)
     claimButton->SetInteractable(state == COMPLETED);
 }
 
-// ---- The end of the day
+// ---- The end of the day, or of one of them
 
 void Screen_::UpdateTime()
 {
@@ -120,7 +120,7 @@ void Screen_::UpdateTime()
         if (tile) tile->UpdateWait();
     const int64_t left = int64_t(missionInfo->resetTime) - TFUtils::EpochTime();
     Write(resetTimeText, PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(left, 0)));
-    if (left > 0) return;
+    if (left > 0 && !tileCtrls.Any([](const Ref<DailyMissionTileController>& tile) { return tile && tile->IsOver(); })) return;
     if (m_asksAgainAt == 0) m_asksAgainAt = Clock::Real() + kFirst;
     if (Clock::Real() < m_asksAgainAt) return;
     m_asksAgainAt = Clock::Real() + kAgain;

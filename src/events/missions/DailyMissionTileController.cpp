@@ -93,6 +93,11 @@ void Tile::UpdateWait()
     Write(unlockText, PlayerInfoScript::BuildSeasonDaysString(left));
 }
 
+bool Tile::IsOver() const
+{
+    return m_CurrState == PROGRESS && m_Mission->IsLimitedTime && int64_t(m_Mission->TimeLimit) <= TFUtils::EpochTime();
+}
+
 // ---- Claiming
 
 void Tile::OnClickClaim()

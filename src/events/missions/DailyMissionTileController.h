@@ -21,7 +21,8 @@ public:
     void Populate(const Ptr<MissionInfo>& mission);
     static DailyMissionTileState StateOf(const MissionInfo& mission);
     const Ptr<MissionInfo>& mission() const { return m_Mission; }
-    void UpdateWait(); // until a swapped mission begins, or until one that is open for hours is over
+    void UpdateWait();   // until a swapped mission begins, or until one that is open for hours is over
+    bool IsOver() const; // it was open for hours, and another one takes its place
     void OnClickClaim();
     void OnClickGo();
     void OnClickSwap();      // for another one, which begins a little later
