@@ -54,8 +54,19 @@ std::string BossOf(const Call& call)
     return boss.IsMap() && boss.Contains("ID") ? boss["ID"].Text() : "";
 }
 
+// Whoever has not seen how his last battle ended gets a letter.
+void TellUntold(const Call& call)
+{
+    const Value battle = call.player.Contains("battle") ? call.player["battle"] : Value();
+    if (!battle || !battle.Contains(kUntold)) return;
+    battle.Map().Remove(kUntold);
+    Call unheard(call.request, call.player, call.content); // the game asks for its mail later
+    TellUnseenResult(unheard, call.player["battle_result"]["victory"].Bool());
+}
+
 Value StartBattle(Call& call, const std::string& kind)
 {
+    TellUntold(call);
     std::string id = NewId();
     call.player.Set("battle", ValueMap{{"id", id}, {"quest", call.Text("quest_id")}, {"difficulty", call.Int("difficulty")}, {"kind", kind},
                                   {"battle_data", call.Text("battle_data")}, {"boss", BossOf(call)}, {"began", NowSeconds()}});
@@ -413,8 +424,5 @@ void TellOfLastBattle(const Call& call)
     Call unheard(call.request, call.player, call.content);
     EndLastBattle(unheard);
     if (const Value battle = UnpaidBattle(call)) battle.Set("is_late", true); // nobody goes on with it
-    const Value battle = call.player.Contains("battle") ? call.player["battle"] : Value();
-    if (!battle || !battle.Contains(kUntold)) return;
-    battle.Map().Remove(kUntold);
-    TellUnseenResult(unheard, call.player["battle_result"]["victory"].Bool());
+    TellUntold(call);
 }
