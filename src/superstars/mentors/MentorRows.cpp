@@ -3,6 +3,7 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
+#include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
@@ -130,11 +131,20 @@ static std::string OwnersOf(const MentorItemData& mentor)
     return Format("{0}/{1}", known, AllianceManager::Instance()->PlayerAlliance->MemberIds.Count());
 }
 
+// Who is still to be won is pale.
+static Ptr<Material> PaleLook()
+{
+    const auto look = New<Material>();
+    look->SetFloat("_Saturation", 0.3f);
+    return look;
+}
+
 void MentorStatTile_R49::Populate(const MentorItemData& mentor)
 {
     const bool isOwned = mentor.mentorState != MentorState::NotAvailable;
     mTile->TileMode = WrestlerTileMode::RosterInventoryGreyedout;
     mTile->Populate(mentor.wrestler);
+    mTile->SetWrestlerPortraitSaturation(isOwned || mentor.canRecruitSS ? nullptr : PaleLook());
     mTile->SetActiveShardProgress(!isOwned);
     mTile->SetTalentGroup(isOwned);
     mTile->SetButtonInteractability(false);
