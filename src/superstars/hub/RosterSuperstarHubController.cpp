@@ -237,8 +237,8 @@ void RosterSuperstarHubController::OnLostFocus()
 void RosterSuperstarHubController::Back()
 {
     if (isSSTitlesActive) return OnCloseTitlesScreen();
-    if (!mShowInfoUI) return OnClickInfoToggle();
     if (tabManager->activeTabScreen()) return CloseOpenTab();
+    if (!mShowInfoUI) return OnClickInfoToggle();
     if (isFromTrainer) return OnBackToTrainer();
 
     const Ref<FrontEndWrestlerController> stage = FrontEndWrestlerController::Instance();
