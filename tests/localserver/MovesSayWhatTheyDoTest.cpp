@@ -174,7 +174,7 @@ TEST(MovesInTheRing, DoWhatTheySay)
         const Value script = content.Row("AbilityTriggerScript", id);
         const std::string routine = id.starts_with("Finisher") ? "Finisher" : script["A0"].Text();
         const auto promise = std::ranges::find(kPromises, routine, &Promise::routine);
-        ASSERT_NE(promise, std::end(kPromises)) << routine;
+        ASSERT_NE(promise, std::end(kPromises)) << "add what " << routine << " promises to kPromises";
         for (int level = 1; level <= 15; ++level) {
             const Use use(content, id, level);
             std::vector<int> kept = promise->kept(use);
