@@ -9,7 +9,8 @@ struct PressFailed : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// Presses an object as a finger would, for tests and scripts: what lies in front of it gets the press.
+// Presses an object as a finger would, for tests and scripts. Of several with that name it takes one that a finger can reach; if none
+// can be reached, what lies in front gets the press, and the log says so.
 // The object is given by name or path. It may come later, and input may be locked for a while.
 class Press {
 public:
