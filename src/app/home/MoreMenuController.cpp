@@ -34,7 +34,7 @@ DESCRIBE(MoreMenuController)
     OPERATIONS(MenuShowFunc, OnMusicVolume, OnEffectsVolume)
 }
 
-static constexpr const char* kMusic = "Music_Volume";
+static constexpr const char* kMusic = ZQXMusicController::MUSIC_VOLUME_KEY;
 static constexpr const char* kEffects = ZQXSoundPlayer::SFX_VOLUME_KEY;
 
 void MoreMenuController::MenuShowFunc()
