@@ -18,6 +18,7 @@ class WrestlerData;
 class WrestlerItem;
 class XPLevelData;
 class XPTableData;
+using BuffList = List<Ptr<BuffData>>;
 enum class AbilityType : int;
 enum class EntourageKind : int;
 enum class GemModifier : int;

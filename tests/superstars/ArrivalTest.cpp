@@ -43,7 +43,7 @@ TEST(Arrival, TheSamplePlayersSuperstarsHaveTheirFigures)
 {
     Game game("front end");
     game.Run(1);
-    ASSERT_EQ(Resources().Wrestlers.Count(), 40);
+    ASSERT_EQ(Resources().Wrestlers.Count(), game.server.Player()["superstars"].Count());
     const struct {
         const char* group;
         int level, health, talent;
@@ -118,13 +118,13 @@ TEST(Arrival, WhatTheServerDoesToSuperstarsShowsInTheRoster)
     send(Multiplayer::WrestlerUpgradeMove("SS_1171B", "BearHug", 9999, 0, 1));
     EXPECT_EQ(Owned("SS_117")->GetAbilityLevel("BearHug"), 2) << "the refusal tells what the move has got";
 
-    EXPECT_EQ(Resources().Wrestlers.Count(), 40);
+    const int owned = Resources().Wrestlers.Count();
     send(Multiplayer::RecruitWrestler("Poster_1411B"));
     ASSERT_TRUE(Owned("SS_141"));
     game.server.Change([&](Value& player) { player["posters"].Set("Poster_1413B", 1); });
     send(Multiplayer::FuseWrestler("Poster_1413B"));
     EXPECT_EQ(Owned("SS_141")->Form->Rarity(), 3);
-    EXPECT_EQ(Resources().Wrestlers.Count(), 41);
+    EXPECT_EQ(Resources().Wrestlers.Count(), owned + 1);
 
     InputLock::Lock();
     game.server.Answer("lk_superstars/superstar/hollow/fill/", "[7016, -3025]");
@@ -170,7 +170,7 @@ TEST(Arrival, BadValuesCostThemselvesAlone)
     EXPECT_EQ(Resources().Color_TP_Pools.Get("Black"), 120);
     EXPECT_EQ(ShardDataManager::GetShardAmount("Shard_112"), 15);
     EXPECT_EQ(Resources().Skins.Count(), 1);
-    EXPECT_EQ(Resources().Wrestlers.Count(), 38);
+    EXPECT_EQ(Resources().Wrestlers.Count(), superstars.Count() - 2);
     const Ptr<WrestlerItem> read = Owned("SS_104");
     EXPECT_EQ(read->HP(), 1973 + 197) << "as if it had not evolved";
     EXPECT_TRUE(read->IsEquipedSkinVisualDefault());
@@ -193,7 +193,7 @@ TEST(Arrival, ARefusedRosterCanBeAskedForAgain)
     game.Run(1);
     SimplePopupController::Instance()->OnClickYes();
     EXPECT_TRUE(game.Until([] { return ShardDataManager::GetShardAmount("Shard_131") == 40; }, 30));
-    EXPECT_EQ(Resources().Wrestlers.Count(), 40);
+    EXPECT_EQ(Resources().Wrestlers.Count(), game.server.Player()["superstars"].Count());
 }
 
 TEST(Arrival, ADailyClaimOfLastYearIsNotTodays)

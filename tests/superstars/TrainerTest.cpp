@@ -1,3 +1,4 @@
+#include "battle/rules/GemTypes.h"
 #include "superstars/rows/EraAndStableData.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/TrainerData.h"

@@ -3,7 +3,6 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/profile/SortTypes.h"
 #include "app/profile/StackCountManager.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
@@ -18,6 +17,7 @@
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "store/vip/PlayerSubscriptions.h"
+#include "superstars/roster/RosterSortType.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
 

@@ -3,7 +3,6 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
-#include "app/profile/SortTypes.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/BoostItem.h"
 #include "core/ZQXUtils.h"
@@ -13,11 +12,14 @@
 #include "engine/core/Text.h"
 #include "events/calendar/GameNoticeNode.h"
 #include "factions/feud/FactionFeudManager.h"
+#include "items/flags/FlagSortType.h"
+#include "items/posters/MomentPosterFilterType.h"
 #include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/PlayerSubsData.h"
 #include "superstars/model/BadgeItem.h"
 #include "superstars/model/WrestlerComparer.h"
 #include "superstars/model/WrestlerMaps.h"
+#include "superstars/roster/RosterSortType.h"
 #include "tutorial/TutorialDataManager.h"
 
 // The part of the profile that belongs to the game itself: choices, marks of what was seen, times. The server keeps it as it stands.

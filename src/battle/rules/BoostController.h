@@ -1,7 +1,10 @@
 #pragma once
 #include "battle/rules/BoostQuery.h"
+#include "battle/rules/GeneratePerkDetail.h"
 #include "core/Singleton.h"
 #include "engine/core/Map.h"
+#include "engine/core/Ptr.h"
+#include "superstars/Forward.h"
 #include <array>
 #include <optional>
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/rules/Enums.h"
 #include "battle/rules/ParamValue.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Ptr.h"

@@ -1,11 +1,7 @@
 #pragma once
 #include "battle/rules/Enums.h"
-#include "engine/core/List.h"
-#include "engine/core/Ptr.h"
 
-class BuffData;
 class TriggerScriptData;
-using BuffList = List<Ptr<BuffData>>;
 
 // What a number is asked to be boosted for: whose it is, and the gems and the move it comes from.
 // Write only what matters: {.effect = BuffEffectType::GemDamage, .input = damage, .gem = GemType::Red}.
@@ -29,12 +25,4 @@ struct BoostQuery {
 struct BoostEffect {
     float value = 0;
     float defence = 0; // the share that the other side's defence takes
-};
-
-// Whether perks that create gems apply, and how strongly, for the own side and for the opponent's.
-struct GeneratePerkDetail {
-    bool self = false;
-    float selfValue = 0;
-    bool opponent = false;
-    float opponentValue = 0;
 };

@@ -1,6 +1,9 @@
 #pragma once
 #include "battle/rules/BoostQuery.h"
+#include "engine/core/List.h"
+#include "engine/core/Ptr.h"
 #include "superstars/Enums.h"
+#include "superstars/Forward.h"
 #include <optional>
 #include <string>
 

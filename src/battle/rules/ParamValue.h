@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/rules/Enums.h"
+#include "battle/rules/GemTypes.h"
 #include <string>
 #include <variant>
 

@@ -1,7 +1,10 @@
 #pragma once
-#include "battle/rules/BoostQuery.h"
+#include "battle/rules/Enums.h"
 #include "battle/rules/ParamValue.h"
+#include "engine/core/List.h"
 #include "engine/core/Map.h"
+#include "engine/core/Ptr.h"
+#include "superstars/Forward.h"
 
 class AbilityState;
 class BadgeItem;

@@ -1,8 +1,8 @@
 #pragma once
-#include "battle/rules/BoostQuery.h"
 #include "battle/rules/ParamValue.h"
 #include "battle/rules/TriggerScriptBuffTableData.h"
 #include "data/DataManager.h"
+#include "superstars/Forward.h"
 
 struct AbilityTriggerScriptFlatBufferDataRaw;
 

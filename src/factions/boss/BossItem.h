@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/rules/AbilityState.h"
-#include "battle/rules/BoostQuery.h"
 #include "factions/boss/BossData.h"
+#include "superstars/Forward.h"
 
 class BossAbilityItem;
 class PlayerBoostData;

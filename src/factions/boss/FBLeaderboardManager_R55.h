@@ -1,6 +1,6 @@
 #pragma once
-#include "battle/rules/BoostQuery.h"
 #include "core/Singleton.h"
+#include "superstars/Forward.h"
 
 class BossLeaderboardData;
 class Value;

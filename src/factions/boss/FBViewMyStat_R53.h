@@ -1,5 +1,4 @@
 #pragma once
-#include "battle/rules/BoostQuery.h"
 #include "superstars/Forward.h"
 #include "ui/stack/UIScreen.h"
 

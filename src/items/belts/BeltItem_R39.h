@@ -1,5 +1,4 @@
 #pragma once
-#include "battle/rules/BoostQuery.h"
 #include "engine/core/Ptr.h"
 #include "engine/core/Value.h"
 #include "items/belts/BeltSlot_R39.h"

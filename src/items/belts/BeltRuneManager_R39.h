@@ -1,5 +1,4 @@
 #pragma once
-#include "battle/rules/BoostQuery.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Enum.h"
 #include "engine/core/Map.h"

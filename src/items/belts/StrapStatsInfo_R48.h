@@ -1,8 +1,8 @@
 #pragma once
-#include "battle/rules/BoostQuery.h"
 #include "battle/rules/Enums.h"
 #include "engine/core/Math.h"
 #include "engine/scene/Component.h"
+#include "superstars/Forward.h"
 
 class BeltItem_R39;
 class Image;

@@ -1,7 +1,7 @@
 #pragma once
-#include "app/profile/SortTypes.h"
 #include "items/flags/FlagManager.h"
 #include "items/flags/FlagScrollController.h"
+#include "items/flags/FlagSortType.h"
 #include "ui/stack/UIScreen.h"
 
 class DropDownMenu;

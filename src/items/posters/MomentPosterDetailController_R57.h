@@ -1,6 +1,6 @@
 #pragma once
-#include "app/profile/SortTypes.h"
 #include "engine/core/Enum.h"
+#include "items/posters/MomentPosterFilterType.h"
 #include "superstars/Forward.h"
 #include "ui/stack/UIScreen.h"
 

@@ -1,9 +1,9 @@
 #pragma once
-#include "app/profile/SortTypes.h"
 #include "engine/core/List.h"
 #include "engine/core/Math.h"
 #include "engine/core/Ptr.h"
 #include "engine/scene/Component.h"
+#include "items/posters/MomentPosterFilterType.h"
 
 class DropDownMenu;
 class Image;

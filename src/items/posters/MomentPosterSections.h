@@ -1,7 +1,7 @@
 #pragma once
-#include "app/profile/SortTypes.h"
 #include "engine/core/List.h"
 #include "engine/core/Ptr.h"
+#include "items/posters/MomentPosterFilterType.h"
 
 #include <string_view>
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "app/profile/SortTypes.h"
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
+#include "items/posters/MomentPosterFilterType.h"
 
 class AudioClip;
 class BadgeScript_R51;

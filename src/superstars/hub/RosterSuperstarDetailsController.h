@@ -1,5 +1,4 @@
 #pragma once
-#include "battle/rules/BoostQuery.h"
 #include "engine/core/Map.h"
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"

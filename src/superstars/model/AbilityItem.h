@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/rules/BoostQuery.h"
+#include "battle/rules/GeneratePerkDetail.h"
 #include "battle/rules/ParamValue.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Map.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "battle/rules/BoostQuery.h"
 #include "engine/core/Enum.h"
+#include "engine/core/Ptr.h"
 #include "engine/core/Value.h"
 #include "superstars/Forward.h"
 

@@ -1,6 +1,7 @@
 #pragma once
-#include "battle/rules/BoostQuery.h"
+#include "battle/rules/GemTypes.h"
 #include "engine/core/Map.h"
+#include "engine/core/Ptr.h"
 #include "engine/core/Value.h"
 #include "superstars/Enums.h"
 #include "superstars/Forward.h"

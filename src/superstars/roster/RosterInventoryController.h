@@ -1,9 +1,9 @@
 #pragma once
-#include "app/profile/SortTypes.h"
 #include "engine/core/Event.h"
 #include "engine/core/Map.h"
 #include "superstars/Enums.h"
 #include "superstars/Forward.h"
+#include "superstars/roster/RosterSortType.h"
 #include "ui/stack/UIScreen.h"
 
 class AudioClip;

@@ -1,5 +1,4 @@
 #pragma once
-#include "battle/rules/BoostQuery.h"
 #include "data/DataManager.h"
 #include "engine/core/Value.h"
 #include "superstars/Enums.h"
@@ -7,6 +6,7 @@
 
 class MentorItemData;
 enum class BattleMode : int;
+enum class BuffDurationType : int;
 struct TrainerFlatBufferDataRaw;
 
 // One buff that a superstar gives to those in whose entourage it stands, for a range of its talent.

@@ -3,6 +3,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/Enums.h"
 #include "battle/session/LKGame_R50.h"
 #include "engine/core/Any.h"
 #include "engine/core/Random.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "battle/rules/BoostQuery.h"
 #include "engine/core/Math.h"
 #include "superstars/Forward.h"
 #include "superstars/tooltips/SuperstarTooltip.h"

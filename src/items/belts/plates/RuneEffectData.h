@@ -1,6 +1,7 @@
 #pragma once
-#include "battle/rules/BoostQuery.h"
+#include "battle/rules/Enums.h"
 #include "data/DataManager.h"
+#include "superstars/Forward.h"
 
 class WrestlerEffectDataHelper;
 

@@ -1,8 +1,8 @@
 #pragma once
-#include "battle/rules/BoostQuery.h"
 #include "data/DataManager.h"
 #include "items/belts/plates/RuneEnums.h"
 #include "items/belts/plates/SecondEffectData.h"
+#include "superstars/Forward.h"
 
 class RuneSetData;
 
