@@ -149,7 +149,8 @@ void GrabBagModalScript::ShowStoreLayout()
     Switch(BuyButtonRoot, !usesToken);
     if (usesToken) {
         Switch(TimerObject, false);
-        ShowOpenButton(Balance() > 1 && OpenAllButton ? OpenButton::All : OpenButton::One);
+        const bool canOpenAll = Balance() > 1 && OpenAllButton && !IsFreeDailyBag(); // free ones are opened one by one
+        ShowOpenButton(canOpenAll ? OpenButton::All : OpenButton::One);
         return ShowAvailable(Grouped(Balance()));
     }
     if (!mTimerUpdateRout) mTimerUpdateRout = StartRoutine(DoTimerUpdate());

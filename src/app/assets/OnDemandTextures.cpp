@@ -1,6 +1,7 @@
 // The resource manager puts downloaded pictures into widgets.
 
 #include "app/assets/AutoDestroyODL.h"
+#include "app/assets/PictureLoads.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "core/EngineExtensions.h"
@@ -69,23 +70,30 @@ static void ShowInRawImage(RawImage& image, const Ptr<Texture>& texture, Texture
     ZQXResourceManager::Instance()->StartRoutine(FadeIn(&image, &Clock::GameDelta));
 }
 
+// Tiles of lists are filled again and again; a picture that comes late must not replace the one asked for since.
+static Map<const Image*, int> s_latest;
+static int s_count = 0;
+
+void ForgetPicture(const Ref<Image>& image)
+{
+    s_latest.Remove(image.get());
+    RemoveLoadingIcon(image);
+}
+
 int ZQXResourceManager::LoadToImage(
     const std::string& path, const Ref<Image>& image, TextureCallback done, TextureLoad how, Function<bool> isWanted)
 {
-    // Tiles of lists are filled again and again; a picture that comes late must not replace the one asked for since.
-    static Map<const Image*, int> latest;
-    static int count = 0;
     const Image* const widget = image.get();
-    const int number = ++count;
-    latest.Set(widget, number);
+    const int number = ++s_count;
+    s_latest.Set(widget, number);
     // A page that is filled again keeps what it shows: nothing vanishes and comes back.
     const bool isShown = image && image->IsComponentEnabled() && image->GetSprite() && image->GetSprite()->GetName() == path;
     if (isShown) how.fadesIn = false;
     const Ref<SceneObject> icon = isShown ? nullptr : ShowLoadingIcon(image);
     const auto show = [=](const Ptr<Asset>& asset) {
         DestroySoon(icon);
-        const bool isLatest = latest.Get(widget) == number;
-        if (isLatest) latest.Remove(widget);
+        const bool isLatest = s_latest.Get(widget) == number;
+        if (isLatest) s_latest.Remove(widget);
         if (isWanted && !isWanted()) return;
         const Ptr<Texture> texture = As<Texture>(asset);
         if (!isLatest) return done(texture);

@@ -10,6 +10,8 @@ static constexpr MoveKind kKinds[] = {{"AbilityAnimTrigger", "Ability_Trigger_ST
     {"RopeAnimToCornerTrigger", "Rope_TC_Trigger", true, -1}, {"Submission_StartS_AnimTrigger", "Submission_Trigger", false, 0},
     {"Submission_StartC_AnimTrigger", "Submission_Trigger", false, 1}, {"Submission_StartG_AnimTrigger", "Submission_Trigger", false, 2}};
 
+const MoveKind MoveKind::kAny{"", "Ability_Trigger_STG", false, -1};
+
 const MoveKind* MoveKind::Find(const std::string& move)
 {
     for (const MoveKind& kind : kKinds)

@@ -11,6 +11,7 @@ struct MoveKind {
     bool movesRing;
     int submissionStart;                                  // standing, in a corner, on the ground; -1 for other moves
     static const MoveKind* Find(const std::string& move); // none when no list has it
+    static const MoveKind kAny;                           // a move that no list names is still a move
 };
 
 void SetComboVariation(Animator& animator, float variation);

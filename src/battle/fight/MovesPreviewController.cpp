@@ -281,7 +281,7 @@ void MovesPreviewController::PlayWrestlerAnims(const std::string& move)
     const MoveKind* const kind = MoveKind::Find(move);
     const int index =
         RuntimeAbilityList.FindIndex([&](const Ptr<AbilityData>& row) { return EqualIgnoringCase(row->AnimTrigger(), move); });
-    if (kind) actors.Play(*kind, std::max(index, 0));
+    if (kind || (index >= 0 && !actors.Know(move))) actors.Play(kind ? *kind : MoveKind::kAny, std::max(index, 0)); // or a finisher
     else actors.Play(move, /*variation=*/0, /*isZombie=*/false);
 }
 

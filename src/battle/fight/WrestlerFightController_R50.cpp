@@ -158,14 +158,13 @@ void WrestlerFightController_R50::PlayWrestlerAnims(
     const MoveActors actors{first, second, partner, Rig(), mEnvironmentAnim};
     const MoveKind* kind = MoveKind::Find(triggerName);
     if (!kind && !actors.Know(triggerName)) {
-        // A move that no list names is still a move. Anything else would never end.
+        // Anything else would never end.
         if (!RuntimeAbilityAnimationDict.Contains(triggerName)) {
             LogWarning("The fight knows no animation " + triggerName);
             const Completion<> done = std::exchange(mAnimSequenceFinishCallback, nullptr);
             return done();
         }
-        static constexpr MoveKind kAnyMove{"", "Ability_Trigger_STG", false, -1};
-        kind = &kAnyMove;
+        kind = &MoveKind::kAny;
     }
     if (kind) return ProcessAnimTriggerReference(*kind, actors, GetRuntimeAnimationListIndex(triggerName));
 

@@ -180,10 +180,12 @@ static void OfferTheRest(const Value& details)
     const Ref<SBGMainController> screen = UIManager::Instance()->GetScreen<SBGMainController>();
     if (!screen) return;
     const int left = screen->homeScrollerController->TotalRemainingUnlockedRewardCount();
-    if (screen->GetPullCount(2) < left) return;
+    constexpr int kLargestPull = 2;
+    if (screen->GetPullCount(kLargestPull) < left) return;
     UIManager::Instance()->QueuePush("frontEnd_sbg_notenoughitem_popup",
         New<ScreenInfo>(ScreenInfo{{"rewardLeft", left}, {"rewardTotal", screen->homeScrollerController->TotalOriginalRewardCount()},
-            {"newCost", boxes->selectedSBGEvent->HCCost * left}}));
+            {"newCost", screen->GetPullCost(kLargestPull)}, {"currencyIcon", screen->GetPullOptionIcon(kLargestPull)},
+            {"isShared", boxes->GetSelectedEventData()->SBGType != SBGType::Personal_SBG}}));
 }
 
 static void ShowBoosts(const Value& details)

@@ -1,5 +1,6 @@
 #include "store/offers/CurrencyOrToken.h"
 
+#include "app/assets/PictureLoads.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/CountedName.h"
@@ -38,4 +39,5 @@ void CurrencyOrToken::ShowIcon(const Ref<Image>& icon) const
     if (!icon) return;
     if (m_currency) m_currency->LoadTextureToImage(icon);
     else if (m_token) m_token->LoadTextureToImage(icon);
+    else ForgetPicture(icon);
 }

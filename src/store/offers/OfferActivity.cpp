@@ -38,7 +38,8 @@ void OffersData::UpdateSchedule()
     const SidebarLinkData::Schedule* running = SidebarLinkData::Schedule::FindRunning(m_schedules);
     const bool hasBegun = !std::exchange(m_wasScheduled, running != nullptr);
     if (!running) return;
-    const bool isNew = hasBegun || (StartDate && *StartDate != running->start); // one run may follow right after the other
+    const bool isNew = hasBegun || (m_lastRun && *m_lastRun != running->start); // one run may follow right after the other
+    m_lastRun = running->start;
     StartDate = running->start;
     EndDate = running->end;
     if (isNew && running->repeat) stockQuantity = StockMax;

@@ -146,4 +146,5 @@ private:
     std::string m_name, m_tagline, m_description; // text keys
     List<SidebarLinkData::Schedule> m_schedules;
     bool m_wasScheduled = true; // one ran when last asked
+    OptionalTime m_lastRun;     // when that had begun
 };

@@ -1,4 +1,5 @@
 // StoreMain: the way to one offer, for buttons and links of other screens.
+#include "core/InputLock.h"
 #include "data/MiscParams.h"
 #include "engine/system/Clock.h"
 #include "gacha/GrabBagInfo.h"
@@ -47,6 +48,22 @@ Ref<StoreOfferTileR37> StoreMain::TileIn(const MultiViewScrollerController& list
     return nullptr;
 }
 
+// The list travels there, so that one sees what else lies on the way.
+static Routine TravelTo(Ref<MultiViewScrollerController> list, Ptr<ScrollerDataBase> row)
+{
+    constexpr float kSpeed = 6000; // units a second
+    const InputLock::Hold lock;
+    const float start = list->GetScrollerPos();
+    list->CenteringCell(row);
+    const float end = std::min(list->GetScrollerPos(), std::max(list->myScroller->GetScrollSize(), 0.0f)), way = std::abs(end - start);
+    for (float gone = 0; gone < way; gone += kSpeed * Clock::UnscaledDelta()) {
+        list->SetScrollerPos(Lerp(start, end, gone / way));
+        co_await NextFrame();
+        if (!list) co_return;
+    }
+    list->SetScrollerPos(end);
+}
+
 // The section that sells cash, or coins.
 Routine StoreMain::ScrollToCashOrCoinSection(bool isCash)
 {
@@ -56,7 +73,7 @@ Routine StoreMain::ScrollToCashOrCoinSection(bool isCash)
         const Ptr<OffersData> offer = OffersDataManager::Instance().GetData(id);
         const Ptr<ScrollerDataBase> title = offer ? RowOfSection(offer->OfferSectionID) : nullptr;
         if (!title) continue;
-        mOffersScrollerController->CenteringCell(title);
+        co_await TravelTo(mOffersScrollerController, title);
         co_return;
     }
 }
@@ -68,7 +85,7 @@ Routine StoreMain::ShowInStore(std::string id, bool opens)
         if (offer->storeData && offer->storeData->ID == id) id = key; // a package stands for the offer that sells it
     const Ptr<ScrollerDataBase> section = RowOfSection(id), row = section ? section : RowOfOffer(id);
     if (!row) co_return;
-    mOffersScrollerController->CenteringCell(row);
+    co_await TravelTo(mOffersScrollerController, row);
     if (section || !opens) co_return;
     co_await Seconds(0.05f); // until its cell stands
     const Ptr<ActiveOfferInfo> offer = GetActiveOfferInfo(id);

@@ -12,6 +12,7 @@
 #include "gacha/GrabBagInfo.h"
 #include "gacha/GrabBagManager.h"
 #include "gacha/GrabBagMode.h"
+#include "items/AsReceived.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
@@ -29,10 +30,9 @@ DESCRIBE(StoreOfferBonusTile)
 void StoreOfferBonusTile::Populate(const Ptr<RewardEntry>& entry, float scale)
 {
     if (!entry || !entry->ItemRewarded) return;
-    mEntry = entry;
-    face->Populate(entry, {.rootScale = scale});
-    const int each = entry->IsTPPoster() ? entry->ItemRewarded->Poster->TrainingPoint() : 1;
-    face->SetAmountText("x" + ZQXLocalization::GetFormattedNumber(entry->Amount * each));
+    mEntry = AsReceived(entry);
+    face->Populate(mEntry, {.rootScale = scale});
+    face->SetAmountText("x" + ZQXLocalization::GetFormattedNumber(AmountReceived(*mEntry)));
     Write(face->TPAmount, "");
     face->OnTap = Bind(this, [](StoreOfferBonusTile& self, const Ptr<RewardEntry>&) { self.OnClick(); });
     if (const Ref<LayoutElement> room = GetComponent<LayoutElement>()) {
@@ -60,7 +60,8 @@ void StoreOfferBonusTile::OnClick()
     const std::string ofFaction = bFactionBonus ? ZQXLocalization::Get("!!OFFER_FACTION_BONUS_DESC") : "";
     if (bag) ShowGrabBagInfo(bag, ofFaction);
     else if (bFactionBonus) InventoryModalsScript::ShowReward(mEntry, {.noButtons = true, .bonus = true, .bonusText = ofFaction});
-    else if (mEntry->GetItemType() == InventoryItemType::Skin) InventoryModalsScript::ShowReward(mEntry, {.noButtons = true});
+    else if (mEntry->IsSSPoster() || mEntry->GetItemType() == InventoryItemType::Skin)
+        InventoryModalsScript::ShowReward(mEntry, {.noButtons = true});
     else face->OnClickDefault(mEntry);
 }
 

@@ -87,6 +87,8 @@ void RewardRedirectList::AddSources(RewardSources sources)
         for (const auto& match : sources.InTours()) AddRow([&](Tile& row) { row.PopulateLTToursQuest(match); });
     if (const auto contest = sources.LowestMilestone()) AddRow([&](Tile& row) { row.PopulateRBE_Milestone(*contest); });
     if (const auto contest = sources.LowestRanks()) AddRow([&](Tile& row) { row.PopulateRBE_Leaderboard(*contest); });
+    if (GetChildCount() > 0 || !isOpen(MenuType::LeagueHub)) return;
+    if (const auto step = sources.OnTheTrack()) AddRow([&](Tile& row) { row.PopulateTrack(*step); }); // where nothing else has it
 }
 
 // ---- Loot

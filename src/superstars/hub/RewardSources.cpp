@@ -2,6 +2,7 @@
 
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
 #include "data/MiscParams.h"
@@ -10,6 +11,8 @@
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEMilestoneData.h"
 #include "events/contests/RBEUser.h"
+#include "events/league/LaurelRewardEntry.h"
+#include "events/league/PlayerLaurelRewardEventManager.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagInfo.h"
 #include "gacha/GrabBagManager.h"
@@ -181,4 +184,17 @@ std::optional<RewardSources::Contest> RewardSources::LowestRanks()
             lastRank = ranks->LeaderboardMax;
         }
     return lowest;
+}
+
+std::optional<RewardSources::Step> RewardSources::OnTheTrack()
+{
+    const Ptr<PlayerLaurelRewardEventManager>& track = PlayerInfoScript::League().LaurelRewardManager();
+    for (int i = 0; track && i < track->MilestoneCount(); ++i)
+        for (const LaurelSide side : {LaurelSide::Normal, LaurelSide::Premium}) {
+            if (track->isRewardClaimed(i, side)) continue;
+            const bool isThere =
+                track->RewardsOf(i, side).Any([this](const LaurelRewardEntry& reward) { return IsWanted(InventoryItem(reward.itemID)); });
+            if (isThere) return Step{track->ThresholdOf(i), side == LaurelSide::Premium && !track->isSubscribed()};
+        }
+    return {};
 }

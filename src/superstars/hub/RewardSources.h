@@ -26,6 +26,11 @@ public:
         std::string ranks; // of a leaderboard: "3", "11 ~ 50"
     };
 
+    struct Step {
+        int points = 0;
+        bool isForSubscribers = false;
+    };
+
     explicit RewardSources(std::string itemID, Ptr<SSGroupData> group = nullptr); // with a group the item does not count
 
     bool IsRewardMatch(const RewardEntry& reward);
@@ -37,6 +42,7 @@ public:
 
     std::optional<Contest> LowestMilestone();
     std::optional<Contest> LowestRanks(); // the bracket that reaches furthest down
+    std::optional<Step> OnTheTrack();     // the month's next one that he has not claimed
 
 private:
     bool IsWanted(const InventoryItem& item) const;

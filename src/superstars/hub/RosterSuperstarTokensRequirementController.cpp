@@ -140,8 +140,9 @@ void Screen::PopulateShard()
 
 void Screen::PopulateGachaToken(const Ptr<CurrencyData>& currency)
 {
-    Write(NotAvailText, ZQXLocalization::Get("!!GACHA_TOKEN_NOT_AVAILABLE"));
-    gachaTokenTile->Populate(currency, 0, nullptr);
+    const bool comesByItself = currency->RegenerationType == "Daily";
+    Write(NotAvailText, ZQXLocalization::Get(comesByItself ? "!!GACHA_TOKEN_TOMORROW" : "!!GACHA_TOKEN_NOT_AVAILABLE"));
+    gachaTokenTile->Populate(currency, PlayerInfoScript::Resources().GetCurrencyAmount(currency->ID), nullptr);
     AfterTokenBags(Bind(this, [id = currency->ID](Screen& self) { self.PopulateDeepLinks(id); }));
 }
 

@@ -128,6 +128,13 @@ void TrainersTokenTileController::PopulateRBE_Leaderboard(const RewardSources::C
     LeadTo("rbe", ToContest(*contest.event));
 }
 
+void TrainersTokenTileController::PopulateTrack(const RewardSources::Step& step)
+{
+    const char* key = step.isForSubscribers ? "!!TOKEN_REDIRECT_TRACK_SUBSCRIBERS" : "!!TOKEN_REDIRECT_TRACK";
+    Fill(ZQXLocalization::Get("!!LEAGUE_TAB_TRACK"), ZQXLocalization::Fill(key, Grouped(step.points)), BGColorLT);
+    LeadTo("track", [] { DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.leaguehub/2"); });
+}
+
 void TrainersTokenTileController::PopulateGacha_R56(const Ptr<GachaEventData>& gacha)
 {
     if (BGPlate) BGPlate->SetColor(BGColorGacha);

@@ -17,6 +17,7 @@ public:
     void PopulateFightCard(const RewardSources::Match& match);
     void PopulateRBE_Milestone(const RewardSources::Contest& contest);
     void PopulateRBE_Leaderboard(const RewardSources::Contest& contest);
+    void PopulateTrack(const RewardSources::Step& step);
     void PopulateGacha_R56(const Ptr<GachaEventData>& gacha); // hidden until the server has told its details
 
     void OnClickGo();

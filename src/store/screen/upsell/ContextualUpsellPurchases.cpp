@@ -67,12 +67,14 @@ void ContextualUpsellPopupController_R45::OnPurchaseSuccess()
         if (!Ref(&self) || self.m_levels.empty()) return; // it has closed meanwhile
         self.PopulateData(true);
         if (self.shardsSeeking) self.shardsSeeking->PopulateShardIcon();
-        if (SceneFlowManager::InBattleScene() || self.IsNested()) return;
-        const Callback<> action = std::exchange(self.m_levels.back().purchaseAction, nullptr);
-        if (!action) return;
+        const bool canGoOn = !SceneFlowManager::InBattleScene() && !self.IsNested();
+        const Callback<> action = canGoOn ? std::exchange(self.m_levels.back().purchaseAction, nullptr) : nullptr;
+        const bool isSoldOut = self.listOffersData.empty() && !self.IsEmbedded(); // an empty list would look as if he had bought nothing
+        if (!action && !isSoldOut) return;
         RewardController_r25::Afterwards(Bind(&self, [action](Popup& shown) {
-            shown.UIScreen::Back(); // it would cover what the action shows
-            action();
+            if (shown.IsNested()) return shown.Back(); // he has what the other offer costs
+            shown.UIScreen::Back();                    // it would cover what the action shows
+            if (action) action();
         }));
     };
     SCSManager::UpdateSegmenDataImmediately(Bind(this, onSegment), true);

@@ -40,7 +40,7 @@ DESCRIBE(ContextualUpsellTile_R45)
         requirementButtonText, requirementText, frameBackground, headerImage, costIcon, vipLevelImage)
     OPTIONAL_FIELDS(timerGroup, vipPointsGroup, oneTimeBadge, stockGroup, requirementArea, vipLevelGroup, requirementButton, expandButton,
         collapseRow, expandedGroup, contestIconsPoint, subsMarks, contestIcons, particles, moreRewards, availableEffect)
-    OPTIONAL_FIELDS(shakeTween, frameColors, headerColors)
+    OPTIONAL_FIELDS(shakeTween, frameColors, headerColors, smallHeader)
     BUTTONS(OnTappedPurchaseOffer, OnTappedExpandView)
 }
 
@@ -100,6 +100,7 @@ void ContextualUpsellTile_R45::ShowFrame()
     const Ptr<OfferDisplayData> display = _offer->StoreOfferDisplayData();
     const std::string tag = display && !display->OfferBadgeText.empty() ? ZQXLocalization::Get(display->OfferBadgeText) : "";
     Switch(headerImage, !tag.empty());
+    Switch(smallHeader, tag.empty() && tileIndex == 0);
     Write(tagText, tag);
     if (headerImage && !headerColors.empty()) headerImage->SetColor(AtOrLast(headerColors, tileIndex));
     if (frameColors.empty()) return;

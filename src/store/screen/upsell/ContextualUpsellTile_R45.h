@@ -37,7 +37,7 @@ public:
     Ref<Image> frameBackground, headerImage, costIcon, buyImage, vipLevelImage;
     Ref<SceneObject> availableEffect; // round the button of what the player may have
     Ref<SceneObject> timerGroup, vipPointsGroup, oneTimeBadge, stockGroup, requirementArea, vipLevelGroup, requirementButton, expandButton,
-        collapseRow, expandedGroup, contestIconsPoint;
+        collapseRow, expandedGroup, contestIconsPoint, smallHeader;
     Ref<SubscriptionMarks> subsMarks;
     Ref<UICSSBonusIconStore_R44> contestIcons;
     List<Ref<SceneObject>> particles;

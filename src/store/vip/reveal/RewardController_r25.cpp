@@ -12,6 +12,7 @@
 #include "engine/system/Clock.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
+#include "items/AsReceived.h"
 #include "items/RewardEntry.h"
 #include "store/offers/OffersData.h"
 #include "store/offers/OffersDataManager.h"
@@ -132,6 +133,8 @@ void RewardController_r25::Begin(const Run& run)
     else if (run.flow == PurchaseSubscriptionFlow_r25) SortSubscription(run);
     else mainsReward = run.rewards;
     if (mainsReward.empty()) mainsReward = std::exchange(bonusReward, {});
+    for (List<Ptr<RewardEntry>>* rewards : {&mainsReward, &bonusReward})
+        for (Ptr<RewardEntry>& reward : *rewards) reward = AsReceived(reward);
 
     List<Ptr<RewardRevealCommand_r25>> stages;
     for (const auto& row : kFlows)

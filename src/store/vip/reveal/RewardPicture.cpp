@@ -2,6 +2,7 @@
 
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
+#include "items/AsReceived.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/ItemManager.h"
 #include "store/vip/VipUltil_R25.h"
@@ -27,6 +28,6 @@ void RewardPicture::Show(const Ptr<RewardEntry>& reward) const
         Write(nickname, superstar->Title());
     } else {
         VipUltil_R25::LoadImage(reward, picture);
-        VipUltil_R25::ShowItemAmount(amount, reward->itemID, reward->Amount);
+        VipUltil_R25::ShowItemAmount(amount, reward->itemID, int(AmountReceived(*reward)));
     }
 }

@@ -15,7 +15,7 @@
 DESCRIBE(ScheduleRewardBubbleController)
 {
     FIELDS(mBG_Img, mClaimBGSprite, mViewBGSprite, mStatusLbl, mReadyToClaimTween, mNotReadyToClaimTween, mVipRoomTile)
-    OPTIONAL_FIELDS(mClickSound)
+    OPTIONAL_FIELDS(mClickSound, mArrowImgs)
 }
 
 static void LookAgain()
@@ -49,8 +49,14 @@ Routine ScheduleRewardBubbleController::LookAgainAfter(float seconds)
     LookAgain();
 }
 
+void ScheduleRewardBubbleController::ColorArrows(Color color)
+{
+    for (const Ref<Image>& arrow : mArrowImgs) arrow->SetColor(color);
+}
+
 void ScheduleRewardBubbleController::OnRewardAvaiable()
 {
+    ColorArrows({0.36f, 0.83f, 0.45f, 1});
     Switch(rootSprite, true);
     Switch(rootSpriteNew, false);
     mBG_Img->SetSprite(mClaimBGSprite);
@@ -60,6 +66,7 @@ void ScheduleRewardBubbleController::OnRewardAvaiable()
 
 void ScheduleRewardBubbleController::OnRewardUnAvaiable()
 {
+    ColorArrows({1, 1, 1, 1});
     const bool isNew = mVipRoomTile->IsShowNewForBubbleSubsSRW();
     Switch(rootSprite, !isNew);
     Switch(rootSpriteNew, isNew);

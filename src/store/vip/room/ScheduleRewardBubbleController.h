@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/List.h"
+#include "engine/core/Math.h"
 #include "engine/core/Routine.h"
 #include "store/vip/room/VipRoomBubbleController.h"
 #include "store/vip/SubsScheduleRewardNotification.h"
@@ -25,12 +26,14 @@ public:
 private:
     void OnRewardAvaiable();
     void OnRewardUnAvaiable();
+    void ColorArrows(Color color);
     Routine LookAgainAfter(float seconds);
 
     RoutineHandle mTimer;
 
     // ---- Template
     Ref<Image> mBG_Img;
+    List<Ref<Image>> mArrowImgs; // green while a bag waits
     Ptr<Sprite> mClaimBGSprite, mViewBGSprite;
     Ref<Text> mStatusLbl;
     Ref<UITweenController> mReadyToClaimTween, mNotReadyToClaimTween;

@@ -19,8 +19,8 @@
 DESCRIBE(VipRoomBubbleController)
 {
     FIELDS(functionType, ObjectRoom, bubblePos, BubbleParentPos, limitBubbleLeft, limitBubbleRight, scrollview)
-    OPTIONAL_FIELDS(isActive, currentBubbleState, centerBubbleState, button, arrowController, rootSprite, rootSpriteNew, subBubble,
-        isLeftBubble, isRightBubble)
+    OPTIONAL_FIELDS(isActive, currentBubbleState, centerBubbleState, button, arrowController, rootSprite, rootSpriteNew, arrowLeft,
+        arrowRight, subBubble, isLeftBubble, isRightBubble)
     BUTTONS(OnClickBubble)
 }
 
@@ -102,6 +102,12 @@ void VipRoomBubbleController::Place()
     currentBubbleState = currentBubbleDirectorState == BubbleDirector::Center ? centerBubbleState : currentBubbleDirectorState;
     UpdateBubbleDirection();
     PlaceAt(std::clamp(x, left, right));
+}
+
+void VipRoomBubbleController::UpdateBubbleDirection()
+{
+    Switch(arrowLeft, currentBubbleState == BubbleDirector::Left);
+    Switch(arrowRight, currentBubbleState == BubbleDirector::Right);
 }
 
 void VipRoomBubbleController::PlaceAt(float x)

@@ -16,7 +16,7 @@ class VipRoomBubbleController : public Component {
     COMPONENT(VipRoomBubbleController, Component)
 public:
     ENUM_IN_CLASS(BubbleDirector, Left = 0, Center, Right)
-    static constexpr float leftRoomPosX = 768, rightRoomPosX = -768; // of the room that shows its ends
+    static constexpr float leftRoomPosX = 600, rightRoomPosX = -600; // of the room that shows its ends
 
     // The player has been there.
     static bool IsOpened(VIPFunctionType type);
@@ -38,7 +38,7 @@ public:
     Ptr<AudioClip> sfxMoveRoom;
 
 protected:
-    virtual void UpdateBubbleDirection() {}
+    virtual void UpdateBubbleDirection();
     void Place();
     void PlaceAt(float x);
     void PlayArrow(bool plays);
@@ -53,6 +53,7 @@ protected:
     Ref<ScrollView> scrollview;
     Ref<UITweenController> arrowController;
     Ref<SceneObject> rootSprite, rootSpriteNew;       // one of them is seen
+    Ref<SceneObject> arrowLeft, arrowRight;           // while its corner is out of sight
     Ref<VipRoomNewBubbleController> subBubble;        // at the edge: tells of this corner until the player has seen it
     bool isLeftBubble = false, isRightBubble = false; // it is the one at the edge
 };

@@ -166,6 +166,7 @@ void VipRoomPopupController::UpdateVipState()
     VipUltil_R25::SetVipStatusBackground(backgroupdVipStatus);
     VipUltil_R25::SetVipLevelNumber(IconVipLevel, player.vipLevel());
     VipUltil_R25::SetVipPointProcessBar(VipProgressBar);
+    if (VipActivePointBar) VipUltil_R25::SetVipPointProcessBar(VipActivePointBar->GetComponent<Image>()); // the shine on it
     Write(playerLevel, player.GetRankLevelText());
     const int before = std::exchange(currentVipLevel, player.vipLevel()); // 0: the room opens
     if (before > 0 && before != currentVipLevel) PlayTween(VipActiveTweenPoint);

@@ -19,7 +19,7 @@
 DESCRIBE(UISubscriptionOfferBannerController_r25)
 {
     FIELDS(FreeTrialPanel, SubscribePanel, freeTrialPrice, freeTrialText, subscribeTrialPrice)
-    OPTIONAL_FIELDS(uptimeText)
+    OPTIONAL_FIELDS(uptimeText, featuredSuperstarID)
     BUTTONS(OnClickBanner_R32)
 }
 DESCRIBE(SubscriptionResultController_r25)
@@ -30,7 +30,13 @@ DESCRIBE(SubscriptionResultController_r25)
 
 // ---- The banner
 
-std::string UISubscriptionOfferBannerController_r25::GetFeaturedSubsGroup() const { return MiscParams::Instance().DefaultSubsGroupID; }
+// The one that brings that superstar.
+std::string UISubscriptionOfferBannerController_r25::GetFeaturedSubsGroup() const
+{
+    for (const Ptr<SubscriptionGroupData>& group : SubscriptionGroupDataManager::Instance().GetDatabase())
+        if (const Ptr<SSGroupData> superstar = group->JQVSGroupData(); superstar && superstar->ID == featuredSuperstarID) return group->ID;
+    return MiscParams::Instance().DefaultSubsGroupID;
+}
 
 void UISubscriptionOfferBannerController_r25::OnEnabled()
 {

@@ -21,6 +21,7 @@ private:
     // ---- Template
     Ref<SceneObject> FreeTrialPanel, SubscribePanel;
     Ref<Text> uptimeText, freeTrialPrice, freeTrialText, subscribeTrialPrice;
+    std::string featuredSuperstarID; // of a superstar group
 };
 
 // What a subscription has brought: always a bonus, and a gift for the first one.
