@@ -160,7 +160,8 @@ void CreditPurchase(Call& call)
     if (AmountIn(package, "CurrencyCountTo") > 0) call.Give(package["Convert_Currency_To"].Text(), AmountIn(package, "CurrencyCountTo"));
     if (offer) HandOver(call, offer);
     GiveVip(call, points + points * boost / 100, AmountIn(package, "VipUptime"));
-    AddTo(call.player["vip"], "spent_cents", AmountIn(package, "PriceInUSDForAnalytics"));
+    AddTo(call.player["vip"], "spent_cents",
+        AmountIn(package, package.Contains("IntroductoryPrice") ? "IntroductoryPrice" : "PriceInUSDForAnalytics"));
     if (package.Contains("SubsGroupID")) Subscribe(call, package, credit);
     call.Send(Message::PURCHASE_CREDITED, credit);
     credited.Set(transaction, call.MessagesWithBalances());

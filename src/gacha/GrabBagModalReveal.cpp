@@ -114,7 +114,7 @@ Routine GrabBagModalScript::Present(Ptr<RewardEntry> reward, int left)
     const bool isBelt = reward->GetItemType() == InventoryItemType::BeltItem;
     const bool isNamedLater = isBelt || IsBuffRune(*reward->ItemRewarded);
     if (BagRevealItemName) BagRevealItemName->SetAlpha(isNamedLater ? 0 : 1);
-    Write(BagRevealCount, left > 0 ? Times(left) : "");
+    Write(BagRevealCount, Times(left)); // down to x0
     if (!isNamedLater) PlayTween(ItemNameRevealTween);
     co_await PlayToEnd(ItemRevealTween, ItemRevealSound);
     if (!isNamedLater) co_return;

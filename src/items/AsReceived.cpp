@@ -12,6 +12,9 @@ Ptr<RewardEntry> AsReceived(const Ptr<RewardEntry>& reward)
 {
     const Ptr<WrestlerData> recruit = reward ? reward->GetRecruit() : nullptr;
     if (!recruit || !recruit->SSGroup() || !PlayerInfoScript::HasInstance()) return reward;
+    const PosterUsageType usage = reward->ItemRewarded->PosterUsage; // None: it has not been given yet, or nobody has told
+    if (usage == PosterUsageType::New || usage == PosterUsageType::Fuse) return reward;
+    if (reward->ConvertedToItem) return reward->ConvertSSPosterRewardToShardReward(reward->ConvertedToItem->Amount);
     const Ptr<WrestlerItem> owned = PlayerInfoScript::Resources().GetWrestlerFromGroupId(recruit->GroupID());
     const PosterData& poster = *reward->ItemRewarded->Poster;
     const int shards = poster.TrainingPoint() * std::max(reward->Amount, 1);

@@ -169,7 +169,7 @@ TEST_F(GrabBagTest, RevealsOneRewardAfterTheOther)
     Press("SkipShards");
     Picture("bag-shards-new");
     if (IsShown("SkipShards")) Press("SkipShards");
-    EXPECT_TRUE(Until([&] { return TextAt("Stage/Count/Number").empty(); }, 0.5));
+    EXPECT_TRUE(Until([&] { return TextAt("Stage/Count/Number") == "x0"; }, 0.5));
 
     // This server has left the token with the player, so another one is offered.
     TapOn();

@@ -48,6 +48,22 @@ TEST_F(Shortage, AnOfferOfWhatIsMissingIsBoughtAndTheWishComesTrue)
     EXPECT_GT(Owned("HardCurrency"), cash);
 }
 
+// An empty list would look as if he had bought nothing.
+TEST_F(Shortage, TheListClosesOnceItsLastOfferIsBought)
+{
+    PlayerInfoScript::Resources().SetCurrency("SoftCurrency", 50000);
+    server.Change([](Value& player) { player["currencies"].Set("SoftCurrency", 50000); });
+    ContextualUpsellPopupController_R45::Open("CupTicket", nullptr);
+    ASSERT_TRUE(Until([&] { return IsShown("Foot/Buy"); }, 600));
+    Settle();
+    Press("Foot/Buy");
+    ASSERT_TRUE(Reaches("frontEnd_reward_reveal_r25", 600));
+    Settle();
+    UIManager::Instance()->TopScreen()->Back();
+    EXPECT_TRUE(Until([] { return !UIManager::Instance()->TryGetScreen<ContextualUpsellPopupController_R45>(); }, 60));
+    EXPECT_EQ(Owned("CupTicket"), 1);
+}
+
 TEST_F(Shortage, WhistlesAreFoundInTheStoreLikeMoney)
 {
     ASSERT_TRUE(Until([] { return OffersDataManager::Instance().ContainsKey("Offer_Whistles"); }, 600));

@@ -6,10 +6,15 @@
 #include "engine/core/Json.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Services.h"
+#include "items/AsReceived.h"
+#include "items/RewardEntry.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "store/screen/StoreMain.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/PosterData.h"
+#include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
@@ -57,6 +62,26 @@ TEST_F(StoreScreen, SellsForCoinsAndForMoneyOnce)
     Buy("Offer_Suitcase");
     EXPECT_EQ(Owned("HardCurrency"), cash + 220); // ten for a new VIP level
     EXPECT_EQ(Owned("SoftCurrency"), coins + 4000);
+}
+
+// Before and after he has paid: a new face, or shards of one whom he knows.
+TEST_F(StoreScreen, PortraitsSayWhatTheyBring)
+{
+    const auto posterOf = [](bool isOwned) {
+        for (const Ptr<PosterData>& poster : PosterDataManager::Instance().GetDatabase()) {
+            const Ptr<WrestlerData> recruit = poster->WrestlerToRecruit();
+            const Ptr<WrestlerItem> owned = recruit ? PlayerInfoScript::Resources().GetWrestlerFromGroupId(recruit->GroupID()) : nullptr;
+            if (recruit && bool(owned) == isOwned && !(owned && owned->CanFuse(*poster))) return poster;
+        }
+        return Ptr<PosterData>();
+    };
+    const Ptr<PosterData> known = posterOf(true), unknown = posterOf(false);
+    const Ptr<RewardEntry> shards = AsReceived(New<RewardEntry>(known->ID, 2));
+    EXPECT_TRUE(shards->IsShard());
+    EXPECT_EQ(shards->Amount, 2 * known->TrainingPoint());
+    EXPECT_TRUE(AsReceived(New<RewardEntry>(unknown->ID, 1))->IsSSPoster());
+    EXPECT_EQ(
+        AmountReceived(RewardEntry("Poster_TP_1_Red:3")), 3 * PosterDataManager::Instance().GetData("Poster_TP_1_Red")->TrainingPoint());
 }
 
 // What it shows below, and in the other tab.

@@ -3,6 +3,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
 #include "events/calendar/DailyRewardData.h"
+#include "items/AsReceived.h"
 #include "items/InventoryItem.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/ItemManager.h"
@@ -37,7 +38,8 @@ void DailyRewardTileScript::Populate(const DailyRewardData& day, bool isToday)
         if (!entry.reward || !entry.reward->ItemRewarded) continue;
         Empty(mNodeRoot);
         Write(mTextTitle, entry.reward->GetItemName());
-        Write(mTextDescription, Describe(*entry.reward));
-        ItemManager::Instance()->PopulateItemPanel(mNodeRoot, entry.reward, {.currencyMode = CurrencyTileScript::TileMode::WithoutAmount});
+        const Ptr<RewardEntry> reward = AsReceived(entry.reward);
+        Write(mTextDescription, Describe(*reward));
+        ItemManager::Instance()->PopulateItemPanel(mNodeRoot, reward, {.currencyMode = CurrencyTileScript::TileMode::WithoutAmount});
     }
 }

@@ -20,7 +20,11 @@ DESCRIBE(SBGRewardSection)
     FIELDS(sectionTitle, boostText, sectionBG, sectionBgSprites)
     OPTIONAL_FIELDS(topBarGlow)
 }
-DESCRIBE(CellViewSBGGroupRewards) { FIELDS(listReward, sectionBG, sectionBgSprites) }
+DESCRIBE(CellViewSBGGroupRewards)
+{
+    FIELDS(listReward, sectionBG, sectionBgSprites)
+    OPTIONAL_FIELDS(botBarGlow)
+}
 
 static void ShowGround(const Ref<Image>& ground, const List<Ptr<Sprite>>& sprites, int tier)
 {
@@ -63,6 +67,7 @@ void CellViewSBGGroupRewards::SetData(const Ptr<SBGHomeData>& row)
     const SBGTierItemsBlockData& block = *_sbgTierItemsBlockData;
     ShowGround(sectionBG, sectionBgSprites, block.tierIndex);
     Switch(sectionBG, block.groupIndex == 0);
+    Switch(botBarGlow, block.isLastGroupReward);
     for (int place = 0; place < listReward.Count(); place++) {
         const Ref<SBGRewardTileScript>& tile = listReward[size_t(place)];
         Switch(tile, place < block.rewards.Count());

@@ -60,5 +60,6 @@ public:
     List<Ref<SBGRewardTileScript>> listReward;
     Ref<Image> sectionBG;
     List<Ptr<Sprite>> sectionBgSprites;
+    Ref<SceneObject> botBarGlow; // below the last row
     Ptr<SBGTierItemsBlockData> _sbgTierItemsBlockData;
 };

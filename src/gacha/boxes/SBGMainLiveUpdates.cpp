@@ -15,6 +15,7 @@
 #include "gacha/boxes/SBGMainUnlockedItemAnimController.h"
 #include "gacha/boxes/SBGManager.h"
 #include "gacha/boxes/SBGProgressLevelItemEntry.h"
+#include "gacha/boxes/SBGRewardTileScript.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
@@ -106,6 +107,11 @@ Routine SBGMainController::Replenish()
     co_await Until([this, &boxes] { return !boxes.isReplenishing || (IsOnTop() && !boxes.isLevelUpAnim); });
     if (!boxes.isReplenishing) co_return;
     constexpr float kSeconds = 1, kFaded = 0.3f;
+    const auto refill = [this](bool shown) {
+        for (const Ref<SBGRewardTileScript>& tile : homeScrollerController->GetObject().GetComponentsBelow<SBGRewardTileScript>())
+            Switch(tile->replenishingEffect, shown);
+    };
+    refill(true);
     Switch(objReplenishing, true);
     PlayTween(tweenReplenishingShow);
     Switch(objReplenishingProgress, true);
@@ -115,6 +121,7 @@ Routine SBGMainController::Replenish()
     Tween::Alpha(canvasReplenishingProgress, kFaded, kSeconds).With(Ease::Linear);
     co_await Seconds(1.2);
     co_await Seconds(0.5);
+    refill(false);
     Switch(objReplenishing, false);
     boxes.avoidUpdateWhenPulling = boxes.isInPullSequence;
     boxes.isReplenishing = false;

@@ -39,7 +39,8 @@ DESCRIBE(SBGMainTopAreaController)
         imgActivityTracker, caseTweener, ResourceBar, imgCurrency, txtCurrencyAmount, txtCurrencyTimesAmount, progressBar, lerpCurve,
         isMuteSoundBar)
     OPTIONAL_FIELDS(sbgMain, boxPicture, timerActivityLogText, levelObj, levelBonusesObj, levelBonusesText, levelUpBonusEffectObj,
-        particleLevelUpBonusesEffect, shardObject, mutilplierValue, mutilplierValueBottom, FullEffectObj, fullBarSound)
+        particleLevelUpBonusesEffect, shardObject, mutilplierValue, mutilplierValueBottom, FullEffectObj, fullBarSound, loadingTrailSound,
+        sfxBonusClaimActive, vfxFullBar)
     BUTTONS(OnActiveNumberClicked, OnClickLTCTooltip, OnClickInfo, OnClickSBGProgress, OnClickActivityTrackerBar, OnClickViewBoost,
         OnClickEventIcon, OnClaimLevelUpBonuses, OnClickSortOpen, OnClickSortReverse)
 }
@@ -133,6 +134,7 @@ void SBGMainTopAreaController::PopulateTopArea()
     shown.Add(own);
     Switch(levelUpBonusEffectObj, true);
     PlayTween(particleLevelUpBonusesEffect);
+    PlaySound(sfxBonusClaimActive);
 }
 
 void SBGMainTopAreaController::PopulateMiddleArea()
@@ -169,6 +171,7 @@ void SBGMainTopAreaController::PopulateLtcUI()
     Switch(ResourceBar, true);
     constexpr std::string_view kNoPicture = "UI/Gacha/";
     if (currency->IconTexture != kNoPicture) ZQXResourceManager::LoadOnDemandLooseTextureToImage(currency->IconTexture, imgCurrency);
+    if (amount > 0 && !isMuteSoundBar) PlaySound(loadingTrailSound);
     isPopulateLTCDone = false;
     if (GetObject().IsActive()) StartBar(); // else as soon as it is seen
 }
@@ -196,6 +199,7 @@ Routine SBGMainTopAreaController::FillBar(int64_t amount, int64_t cost)
         Switch(FullEffectObj, false);
         sbgMain->EffectButton1(false);
     }
+    Switch(vfxFullBar, false);
     bool isFull = false;
     for (float elapsed = 0; bar && elapsed < RESOURCE_BAR_DURATION; elapsed += float(Clock::GameDelta())) {
         const float fill = to * lerpCurve.At(elapsed);
@@ -219,6 +223,7 @@ Routine SBGMainTopAreaController::FillBar(int64_t amount, int64_t cost)
 void SBGMainTopAreaController::PlayFullAnimation()
 {
     if (!isMuteSoundBar) PlaySound(fullBarSound);
+    Switch(vfxFullBar, true);
     if (sbgMain) sbgMain->EffectButton1(true);
 }
 

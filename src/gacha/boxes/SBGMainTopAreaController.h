@@ -70,9 +70,9 @@ public:
     Ref<Image> imgCurrency;
     Ref<ZQXText> txtCurrencyAmount, txtCurrencyTimesAmount;
     Ref<RectTransform> progressBar;
-    Ref<SceneObject> FullEffectObj;
+    Ref<SceneObject> FullEffectObj, vfxFullBar;
     Curve lerpCurve;
-    Ptr<AudioClip> fullBarSound;
+    Ptr<AudioClip> fullBarSound, loadingTrailSound, sfxBonusClaimActive;
     bool isMuteSoundBar = false;
 
 private:

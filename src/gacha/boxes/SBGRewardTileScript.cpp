@@ -28,7 +28,7 @@ DESCRIBE(SBGRewardTileScript)
 {
     FIELDS(image, background, remainingBarFill, remainingBarText, imgFillBar, sprRemainingBar, statusIcon, lockSprite, boostSprite,
         claimedSprite, unlockInfo, unlockInfoText, unlockEffect, stars, bgMutilplier, mutilplierValue, mutilplierValueBottom, iconItemType)
-    OPTIONAL_FIELDS(rewardSpritePlural, shardSpritePlural, shardFrame, objGlowActive, sbgMain)
+    OPTIONAL_FIELDS(replenishingEffect, rewardSpritePlural, shardSpritePlural, shardFrame, objGlowActive, sbgMain)
     BUTTONS(OnClick)
 }
 

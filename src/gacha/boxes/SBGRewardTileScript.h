@@ -41,7 +41,7 @@ public:
     Ref<SceneObject> unlockInfo;
     Ref<ZQXText> unlockInfoText;
     Ref<UITweenController> unlockEffect;
-    Ref<SceneObject> objGlowActive;
+    Ref<SceneObject> objGlowActive, replenishingEffect;
     Ref<SBGStarRow> stars;
     Ref<SceneObject> bgMutilplier;
     Ref<ZQXText> mutilplierValue, mutilplierValueBottom;

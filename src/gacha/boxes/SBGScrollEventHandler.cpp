@@ -2,15 +2,19 @@
 
 #include "core/OptionalFields.h"
 #include "engine/animation/Tween.h"
-#include "engine/audio/AudioSource.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "gacha/boxes/SBGMainController.h"
 #include "gacha/boxes/SBGMainTopAreaController.h"
+#include "ui/PlaySound.h"
 #include "ui/SetCanvasBounds.h"
 
-DESCRIBE(SBGScrollEventHandler) { FIELDS(sbgMain, scroller) }
+DESCRIBE(SBGScrollEventHandler)
+{
+    FIELDS(sbgMain, scroller)
+    OPTIONAL_FIELDS(topBannerShowSound, topBannerHideSound)
+}
 
 void SBGScrollEventHandler::OnEnabled() { scroller->scrollingChanged += Bind(this, &SBGScrollEventHandler::OnScrollingChanged); }
 void SBGScrollEventHandler::OnDisabled() { scroller->scrollingChanged -= Bind(this, &SBGScrollEventHandler::OnScrollingChanged); }
@@ -35,6 +39,7 @@ void SBGScrollEventHandler::OnScrollingChanged(RecyclingList&, bool isMoving)
     Tween::Stop(area);
     if (IsAtTop()) return place.SetLocalPosition({0, GetOutside(), 0});
     if (place.GetLocalPosition().y >= kInView) return;
+    PlaySound(topBannerHideSound);
     Tween::LocalPosition(area, {0, GetOutside(), 0}, 0.4f).With(Ease::Linear);
 }
 
@@ -46,5 +51,6 @@ void SBGScrollEventHandler::OnFrame()
     _noDragTimeCounter = 0;
     _shouldCountNoDragTime = false;
     if (IsAtTop()) return;
+    PlaySound(topBannerShowSound);
     Tween::LocalPosition(sbgMain->topAreaControllers, {0, GetInside(), 0}, 0.2f).With(Ease::Linear);
 }

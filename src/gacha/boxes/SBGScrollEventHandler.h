@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-class AudioSource;
+class AudioClip;
 class RecyclingList;
 class SBGMainController;
 
@@ -17,6 +17,7 @@ public:
 
     Ref<SBGMainController> sbgMain;
     Ref<RecyclingList> scroller;
+    Ptr<AudioClip> topBannerShowSound, topBannerHideSound;
 
 private:
     void OnScrollingChanged(RecyclingList& list, bool isMoving);

@@ -24,7 +24,7 @@ DESCRIBE(LootQuadrantTileScript)
 {
     FIELD(ObjList).Size<FeatureType>();
     OPTIONAL_FIELDS(TitleText, DescText, SSNameText, HPText, ClassEraText, GemText, TalentScoreText)
-    OPTIONAL_FIELDS(ClassNameText, SubClassNameText, GemIcon, ClassEraIcon)
+    OPTIONAL_FIELDS(ClassNameText, SubClassNameText, GemIcon, ClassEraIcon, ClassColoredLabelList)
 }
 
 static Ptr<AbilityData> FirstMove(const WrestlerData& superstar)
@@ -40,6 +40,8 @@ void LootQuadrantTileScript::Populate(const Ptr<GachaFeaturedItem>& featured, in
     const Ptr<WrestlerData> superstar = featured->item ? featured->item->GetRecruit() : nullptr;
     Write(ClassNameText, "");
     Write(SubClassNameText, "");
+    if (const Ptr<AbilityData> move = superstar ? FirstMove(*superstar) : nullptr)
+        for (const Ref<ZQXText>& label : ClassColoredLabelList) label->SetColor(move->GetGemColorForText());
 
     switch (feature.type) {
     case FeatureType::MOVE:

@@ -19,6 +19,7 @@ public:
 
     List<Ref<SceneObject>> ObjList; // by FeatureType
     Ref<ZQXText> TitleText, DescText, SSNameText, HPText, ClassEraText, GemText, TalentScoreText, ClassNameText, SubClassNameText;
+    List<Ref<ZQXText>> ClassColoredLabelList; // in the colour of the superstar's class
     Ref<Image> GemIcon, ClassEraIcon;
 
 private:

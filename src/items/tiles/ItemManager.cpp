@@ -13,6 +13,7 @@
 #include "events/missions/CurrencyTileDailyMissionScript.h"
 #include "events/missions/PosterTileDailyMissionScript.h"
 #include "events/missions/TokenTileDailyMissionScript.h"
+#include "items/AsReceived.h"
 #include "items/belts/BeltGeneratorData.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/BeltRuneDetailPopup_R39.h"
@@ -274,6 +275,8 @@ void ItemManager::SetRewardIconTexture(
     if (id == "XP") reward = ReplaceAll(reward, "XP", "PlayerRankXP");
     else if (id == "ELO") reward = ReplaceAll(reward, "ELO", "PVPRankPoint");
 
+    const Ptr<RewardEntry> entry = AsReceived(New<RewardEntry>(reward));
+    if (entry->IsShard()) reward = entry->itemID + ":" + std::to_string(entry->Amount);
     const Callback<const Ptr<Texture>&> arrived =
         Bind(tile.get(), [](MailRewardRewardItemTileScript& self, const Ptr<Texture>& texture) { PlaceFactionReward(self, texture); });
     const int amount = LoadItemSpriteToImage(tile->ItemImage, reward, isFactionLevelUp ? arrived : nullptr);
@@ -282,7 +285,6 @@ void ItemManager::SetRewardIconTexture(
     Switch(tile->RarityParent, false);
     Switch(tile->shardFrame, false);
 
-    const Ptr<RewardEntry> entry = New<RewardEntry>(reward);
     if (!entry->ItemRewarded) return;
     tile->Reward = entry;
     const InventoryItem& item = *entry->ItemRewarded;

@@ -18,6 +18,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/RectTransform.h"
+#include "items/AsReceived.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/BeltRuneDetailPopup_R39.h"
 #include "items/belts/BeltRuneFace.h"
@@ -57,9 +58,10 @@ void RewardTileScript::OnCreated() { _canvasGroup = GetComponentBelow<CanvasGrou
 
 // ---- Filling
 
-void RewardTileScript::Populate(const Ptr<RewardEntry>& entry, const Look& look)
+void RewardTileScript::Populate(const Ptr<RewardEntry>& reward, const Look& look)
 {
-    if (!entry) return;
+    if (!reward) return;
+    const Ptr<RewardEntry> entry = AsReceived(reward);
     forceHideAmount = look.hidesAmount;
     if (rootScale) rootScale->SetLocalScale({look.rootScale, look.rootScale, look.rootScale});
     if (look.posterSize != Vector2()) vPoster = look.posterSize;

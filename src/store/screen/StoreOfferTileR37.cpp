@@ -17,6 +17,7 @@
 #include "events/contests/superstars/UICSSBonusIconStore_R44.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagInfo.h"
+#include "items/AsReceived.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
@@ -37,6 +38,7 @@
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(StoreOfferTileR37)
@@ -176,6 +178,10 @@ void StoreOfferTileR37::ShowArt()
         const Ref<RewardTileScript> face =
             Instantiate(rewardTemplate, rewardsParent)->GetComponentBelow<RewardTileScript>(Inactive::Include);
         face->Populate(rewards[size_t(i)], {.rootScale = rewardScale});
+        if (face->Reward->IsTPPoster()) {
+            face->SetAmountText("x" + Grouped(AmountReceived(*face->Reward)));
+            Write(face->TPAmount, "");
+        }
         face->SetButtonInteractive(false);
     }
     rewardsParent->GetOrAddComponent<CanvasGroup>().SetCatchesTouches(false); // a tap anywhere opens the offer

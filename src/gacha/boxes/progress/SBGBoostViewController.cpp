@@ -41,6 +41,7 @@ DESCRIBE(SBGBoostEntry)
 {
     FIELDS(boostBackground, boostIcon, boostDescription, boostTimer, boostValue, timerContainer, clockIcon, bonusFrame)
     FIELDS(activeColorBG, activeColorSharedBG)
+    OPTIONAL_FIELDS(activeColorHighlight, activeColorSharedHighlight, boostBackgroundTopHighlight, boostBackgroundBottomHighlight)
 }
 
 // ---- The screens
@@ -147,6 +148,8 @@ void SBGBoostEntry::Populate(int index, bool isPersonal, const Ptr<SBGBoostActiv
     Switch(timerContainer, true);
     Switch(bonusFrame, boost->timeBonus > 0);
     boostBackground->SetColor(isPersonal ? activeColorBG : activeColorSharedBG);
+    for (const Ref<Image>& edge : {boostBackgroundTopHighlight, boostBackgroundBottomHighlight})
+        if (edge) edge->SetColor(isPersonal ? activeColorHighlight : activeColorSharedHighlight);
     timeCounter = COUNTER_INTERVAL;
 }
 

@@ -84,7 +84,8 @@ public:
     Ref<Image> boostBackground, boostIcon;
     Ref<Text> boostDescription, boostTimer, boostValue;
     Ref<SceneObject> timerContainer, clockIcon, bonusFrame;
-    Color activeColorBG, activeColorSharedBG;
+    Color activeColorBG, activeColorSharedBG, activeColorHighlight, activeColorSharedHighlight;
+    Ref<Image> boostBackgroundTopHighlight, boostBackgroundBottomHighlight;
 
 private:
     void Leave();

@@ -23,8 +23,6 @@ DESCRIBE(SBGLevelUpBonusItemEntry)
     OPERATIONS(PlayShowItemSFX)
 }
 
-void SBGLevelUpBonusItemEntry::OnCreated() { PlayTween(showTween); }
-
 void SBGLevelUpBonusItemEntry::Populate(const std::string& itemID)
 {
     const RewardEntry reward(itemID);
@@ -38,6 +36,7 @@ void SBGLevelUpBonusItemEntry::Populate(const std::string& itemID)
     const bool hasAmount = itemID.find(':') != std::string::npos;
     amount = hasAmount ? reward.Amount : 0;
     Write(itemValue, hasAmount ? "+" + Grouped(amount) : "");
+    PlayTween(showTween);
 }
 
 void SBGLevelUpBonusItemEntry::ShowItemInfo()

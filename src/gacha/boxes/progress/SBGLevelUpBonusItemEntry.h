@@ -15,8 +15,6 @@ public:
     void ShowItemInfo();
     void PlayShowItemSFX();
 
-    void OnCreated() override;
-
     Ref<Image> itemIcon;
     Ref<Text> itemValue, itemDesc, itemName;
     Ref<UITweenController> showTween;

@@ -5,7 +5,7 @@
 DESCRIBE(SBGPullRoomAnimationEventController)
 {
     FIELDS(sbgPullRoom)
-    OPERATIONS(ShowPullRoomCards, PlayCardDrawingSound, EnableCardFaces)
+    OPERATIONS(ShowPullRoomCards, BeginCardFlight, EndCardFlight, PlayCardDrawingSound, EnableCardFaces)
 }
 
 void SBGPullRoomAnimationEventController::ShowPullRoomCards()
@@ -13,6 +13,9 @@ void SBGPullRoomAnimationEventController::ShowPullRoomCards()
     sbgPullRoom->ActivePullRoomCards(true);
     sbgPullRoom->EnableMotionBlur(false);
 }
+
+void SBGPullRoomAnimationEventController::BeginCardFlight() { sbgPullRoom->EnableMotionBlur(true); }
+void SBGPullRoomAnimationEventController::EndCardFlight() { sbgPullRoom->EnableMotionBlur(false); }
 
 void SBGPullRoomAnimationEventController::PlayCardDrawingSound() { sbgPullRoom->PlayCardDrawingSound(); }
 void SBGPullRoomAnimationEventController::EnableCardFaces() { sbgPullRoom->ShowChosenFaces(); }

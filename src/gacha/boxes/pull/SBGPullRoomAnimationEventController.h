@@ -8,6 +8,8 @@ class SBGPullRoomAnimationEventController : public Component {
     COMPONENT(SBGPullRoomAnimationEventController, Component)
 public:
     void ShowPullRoomCards();
+    void BeginCardFlight(); // with streaks
+    void EndCardFlight();
     void PlayCardDrawingSound();
     void EnableCardFaces();
 

@@ -204,8 +204,20 @@ void SocialBoxGachaUpsellPopup::OnClickOfferTileCallback(const Ptr<ActiveOfferIn
     const OfferConfirmCallback decided = Bind(this, &SocialBoxGachaUpsellPopup::OfferConfirmOfferModalCallback);
     if (offer->offerData->OfferType == OfferTypeEnum::CashContract)
         MainMenuController::Instance()->OpenContractBuyScreen(offer->offerData, decided);
-    else if (const Ref<StoreConfirmModals> question = StoreConfirmModals::Instance())
+    else if (const Ref<StoreConfirmModals> question = StoreConfirmModals::Instance()) {
         question->Show(decided, offer->offerData, offer->product);
+        StartRoutine(StepAside());
+    }
+}
+
+// Until he has decided, or the question has gone for another reason.
+Routine SocialBoxGachaUpsellPopup::StepAside()
+{
+    const Ref<CanvasGroup> group = GetComponent<CanvasGroup>();
+    if (!group) co_return;
+    group->SetAlpha(0);
+    co_await Until([] { return !StoreConfirmModals::HasInstance() || !StoreConfirmModals::Instance()->confirmModalOpen; });
+    group->SetAlpha(1);
 }
 
 void SocialBoxGachaUpsellPopup::OfferConfirmOfferModalCallback(bool confirmed, const Ptr<OffersData>& offer)

@@ -32,6 +32,7 @@ public:
     void OnClickOpenWithHC();
     void OnClickFindInSubs();
     void OnClickOfferTileCallback(const Ptr<ActiveOfferInfo>& offer);
+    Routine StepAside();
     void OfferConfirmOfferModalCallback(bool confirmed, const Ptr<OffersData>& offer);
     void OnPurchaseCashComplete(PurchaseResult result);
 
