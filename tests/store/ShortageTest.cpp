@@ -1,6 +1,8 @@
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/input/EventSystem.h"
+#include "items/RewardEntry.h"
 #include "store/offers/ActiveOfferInfo.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/offers/OffersManager.h"
@@ -11,6 +13,7 @@
 #include "store/screen/shortage/TokenUpsellPopup.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "store/screen/StorePackOfferPopup.h"
+#include "store/vip/VIPLevelsData.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/stack/UIManager.h"
 
@@ -24,6 +27,12 @@ public:
         Settle();
     }
     static int64_t Owned(std::string_view currency) { return PlayerInfoScript::Resources().GetCurrencyAmount(currency); }
+    void GoOn(const std::function<bool()>& isDone) // through all that is celebrated until then
+    {
+        const auto isOver = [&] { return isDone() && TopScreen() != "frontEnd_reward_reveal_r25"; };
+        for (int i = 0; i < 20 && !isOver(); ++i)
+            if (Until([&] { return IsShown("Continue") || isOver(); }, 30) && !isOver()) Press("Continue"), Seconds(0.5);
+    }
 };
 
 TEST_F(Shortage, AnOfferOfWhatIsMissingIsBoughtAndTheWishComesTrue)
@@ -39,11 +48,7 @@ TEST_F(Shortage, AnOfferOfWhatIsMissingIsBoughtAndTheWishComesTrue)
     // What was bought is shown first.
     ASSERT_TRUE(Reaches("frontEnd_reward_reveal_r25", 600));
     EXPECT_FALSE(isDone);
-    const auto isOver = [&] { return TopScreen() != "frontEnd_reward_reveal_r25"; };
-    while (!isOver() && Until([&] { return IsShown("Continue") || isOver(); }, 30) && !isOver()) {
-        Press("Continue");
-        Seconds(0.5);
-    }
+    GoOn([] { return true; });
     EXPECT_TRUE(Until([&] { return isDone; }, 60));
     EXPECT_GT(Owned("HardCurrency"), cash);
 }
@@ -80,16 +85,22 @@ TEST_F(Shortage, CoinsForMissingCashAreBoughtOnce)
     PlayerInfoScript::Resources().SetCurrency("HardCurrency", kCash);
     const Ptr<OffersData> jar = OffersDataManager::Instance().GetData("Offer_Jar"),
                           purse = OffersDataManager::Instance().GetData("Offer_Purse");
+    const int levelBefore = PlayerInfoScript::Player().vipLevel();
     const int64_t coins = Owned("SoftCurrency"), cash = StoreDataManager::Instance().GetData(purse->hardCurrencyPackageID)->CurrencyCountTo;
     Push(NotEnoughCurrencyPopupController::templateName, {{"Gold", 1500}});
     const auto popup = As<NotEnoughCurrencyPopupController>(UIManager::Instance()->TopScreen());
     popup->OfferConfirmOfferModalCallback(true, jar); // costs more cash than there is
     Settle();
     popup->OnClickOfferTileCallback(ActiveOfferInfo::WithProduct(purse));
-    ASSERT_TRUE(Until([&] { return Owned("SoftCurrency") > coins; }, 600));
+    GoOn([&] { return Owned("SoftCurrency") > coins; }); // a new VIP level comes first
+    ASSERT_GT(Owned("SoftCurrency"), coins);
     EXPECT_TRUE(Until([] { return TopScreen() != NotEnoughCurrencyPopupController::templateName; }, 300));
     Seconds(3);
-    EXPECT_EQ(Owned("HardCurrency"), kCash + cash - jar->AlternativeCostAmount);
+    int64_t gifts = 0;
+    for (const Ptr<RewardEntry>& gift :
+        VIPLevelsDataManager::Instance().PrizesOfLevels(levelBefore, PlayerInfoScript::Player().vipLevel(), false))
+        if (gift->itemID == "HardCurrency") gifts += gift->Amount;
+    EXPECT_EQ(Owned("HardCurrency"), kCash + cash + gifts - jar->AlternativeCostAmount);
     EXPECT_EQ(Owned("SoftCurrency"), coins + jar->AmountOf("SoftCurrency"));
 }
 
