@@ -2,6 +2,7 @@
 #include "gacha/GrabBagModalScript.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
+#include "app/moments/Sparks.h"
 #include "app/profile/inventory/CurrencyTileScript.h"
 #include "app/profile/inventory/InventoryTileScript.h"
 #include "app/profile/LKResourceData.h"
@@ -407,6 +408,12 @@ void GrabBagModalScript::SkipShardAnimation()
 
 void GrabBagModalScript::OnShardExplosion()
 {
+    const Ref<SceneObject> pieces = FindBelow(GetObject(), "Pieces");
+    if (pieces && mPosterPrizeInst && mPosterPrizeInst->GetObject().IsActive()) {
+        pieces->GetComponent<Sparks>()->pictureOf = mPosterPrizeInst->PosterIcon;
+        pieces->SetActive(false); // they begin anew
+        pieces->SetActive(true);
+    }
     Switch(mPosterPrizeInst, false);
     PlaySound(ExplosionSound);
 }

@@ -283,10 +283,13 @@ void AdvancedShopController_r47::ShowUnavailable(bool shown)
 
 void AdvancedShopController_r47::OnClickRefreshButton()
 {
-    if (PlayerInfoScript::Resources().HardCurrency() < refreshCost) return BuyRefresh(refreshCost);
+    const auto refresh = [](AdvancedShopController_r47& self) {
+        if (PlayerInfoScript::Resources().HardCurrency() < self.refreshCost) self.BuyRefresh(self.refreshCost);
+        else self.RefreshShop();
+    };
     SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!R49_SHOP_REFRESH_TITLE"),
-        ZQXLocalization::Get("!!R49_SHOP_REFRESH_CONTENT"), Bind(this, &AdvancedShopController_r47::RefreshShop), nullptr,
-        ZQXLocalization::Get("!!YES"), ZQXLocalization::Get("!!NO"));
+        ZQXLocalization::Get("!!R49_SHOP_REFRESH_CONTENT"), Bind(this, refresh), nullptr, ZQXLocalization::Get("!!YES"),
+        ZQXLocalization::Get("!!NO"));
 }
 
 // Leads to the packages of cash, and refreshes once one has been bought.

@@ -8,6 +8,7 @@
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/HoldFlag.h"
 #include "engine/core/Sort.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
@@ -34,7 +35,7 @@ static const ScreenFacts s_facts("frontEnd_subs_schedule_reward_details", {.barW
 DESCRIBE(UIScheduleRewardTile)
 {
     FIELDS(rewardPicture, nameLabel, descriptionLabel, countdownLabel, claimLabel, claimButton, outOfSchedule)
-    OPTIONAL_FIELDS(claimSound)
+    OPTIONAL_FIELDS(claimSound, claimedMark)
     BUTTONS(ClaimReward)
 }
 DESCRIBE(UIScheduleRewardGroup)
@@ -82,6 +83,7 @@ void UIScheduleRewardTile::ReUpdateUI()
     mRemainTime = mPlayerSubsData->IsSubscriber() ? uint32_t(mPlayerSubsData->RemainTime(mScheduleRWData->ID)) : 0;
     const bool isLast = mRemainTime != 0 && mRemainTime == mPlayerSubsData->SubscriptionEndTime;
     Switch(claimButton, waiting > 0);
+    Switch(claimedMark, waiting < 1 && mPlayerSubsData->IsSubscriber());
     Write(claimLabel, waiting > 1 ? ZQXLocalization::Fill("!!R32_SUBS_CLAIM", waiting) : ZQXLocalization::Get("!!BUTTON_CLAIM"));
     Switch(outOfSchedule, waiting < 1 && isLast);
     Switch(countdownLabel, waiting < 1 && mRemainTime != 0 && !isLast);
@@ -92,8 +94,12 @@ void UIScheduleRewardTile::ReUpdateUI()
 
 void UIScheduleRewardTile::UpdateTimer()
 {
+    if (m_isUpdating) return;
+    if (mRemainTime != 0 && TFUtils::EpochTimeUint() >= mRemainTime) { // one more waits, also beside others
+        const HoldFlag updating(m_isUpdating);
+        return ReUpdateUI();
+    }
     if (!countdownLabel || !countdownLabel->GetObject().IsActive()) return;
-    if (TFUtils::EpochTimeUint() >= mRemainTime) return ReUpdateUI();
     Write(countdownLabel, PlayerInfoScript::BuildSeasonDaysString(mRemainTime - TFUtils::EpochTimeUint()));
 }
 

@@ -24,6 +24,8 @@ private:
     Ptr<PlayerSubsData> mPlayerSubsData;
     Ptr<SubscriptionScheduledRewardData> mScheduleRWData;
     uint32_t mRemainTime = 0; // when the next one comes
+    bool m_isUpdating = false;
+    Ref<SceneObject> claimedMark;
 
     // ---- Template
     Ref<Image> rewardPicture;
