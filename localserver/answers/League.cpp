@@ -1,5 +1,6 @@
 #include "localserver/League.h"
 #include "engine/core/DateTime.h"
+#include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/Deeds.h"
@@ -279,16 +280,20 @@ void ClaimTrack(Call& call)
 {
     const Value league = LeagueToday(call), step = call.Int("ms_idx"), track = call.content.Row("LaurelRewardEvent", kTrack);
     bool hasGiven = false;
+    ValueList belts; // only now it is known which ones they are
     for (const bool isPremium : {false, true}) {
         if (!call.Text("is_premium").empty() && isPremium != (call.Int("is_premium") == 1)) continue;
         ValueList& claimed = league["claimed_track"][isPremium ? "premium" : "normal"].List();
         if (claimed.Contains(step) || !UnlockedSteps(call, isPremium).Contains(step)) continue;
         claimed.push_back(step);
-        GiveAll(call, ReplaceAll(track[isPremium ? "PremiumReward" : "NormalReward"][step.To<int>()].Text(), ",", ";"));
+        for (const std::string& prize : Split(track[isPremium ? "PremiumReward" : "NormalReward"][step.To<int>()].Text(), ',')) {
+            const Value record = GivePrize(call, Portion(prize));
+            if (Portion(prize).item.starts_with("Belt_")) belts.push_back(Json::Write(record));
+        }
         hasGiven = true;
     }
     if (!hasGiven) return call.Refuse(Message::CLAIM_LAUREL_REWARD, kCannotClaim);
-    Accept(call, Message::CLAIM_LAUREL_REWARD);
+    Accept(call, Message::CLAIM_LAUREL_REWARD, belts);
 }
 
 // Once: for the leagues that were reached before there were rewards for them.

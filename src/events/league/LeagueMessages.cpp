@@ -6,10 +6,14 @@
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/TFUtils.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Json.h"
 #include "events/calendar/HomeDailyRewardButton_R52.h"
 #include "events/league/LeagueObjectiveData.h"
 #include "events/missions/MissionReports.h"
 #include "events/SeasonEvents.h"
+#include "items/belts/BeltRuneDetailPopup_R39.h"
+#include "items/RewardEntry.h"
 #include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 
@@ -108,8 +112,20 @@ static void OnClaimObjectiveReward(Type type, MessageCursor data)
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) UpdateLeagueBadges(*badges);
 }
 
-static void OnClaimLaurelRewardsData(MessageCursor)
+// A belt that was drawn is shown; of all others the page has told before.
+static void ShowBelts(const Value& texts)
 {
+    if (!texts.IsList()) return;
+    for (const Value& text : texts.List())
+        Guarded("a belt of the track", [&] {
+            if (const Ptr<RewardEntry> belt = RewardEntry::GachaResultToRewardEntry_r25(Json::Parse(text.Text())))
+                BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(belt);
+        });
+}
+
+static void OnClaimLaurelRewardsData(MessageCursor data)
+{
+    ShowBelts(data.Current());
     const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
     if (!badges) return;
     UpdateTrackBadges(*badges);
