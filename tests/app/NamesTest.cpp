@@ -25,6 +25,7 @@ namespace {
 constexpr struct {
     const char *table, *column, *path;
 } kPutTogether[] = {
+    {"GachaEvents", "PanelPrefab", "Prefabs/{0}"},
     {"SSGroup", "C8", "Environment/Roster_BG/{0}"},
     {"BossAbility", "A2", "UI/R53/Icon/Move/{0}"},
     {"Chapters", "BookTexture", "UI/Book/banner/{0}"},
