@@ -20,6 +20,8 @@
 #include "campaign/map/NextQuest.h"
 #include "campaign/QuestData.h"
 #include "engine/core/Json.h"
+#include "engine/input/Input.h"
+#include "engine/input/PointerEvent.h"
 #include "engine/scene/Find.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/ScrollView.h"
@@ -116,7 +118,12 @@ TEST_F(Results, SkippingLeadsToTheSummaryWithEverythingInIt)
     ASSERT_TRUE(Until([&] { return IsShown("Bar/Small"); }));
     Press("Bar/Small");
     ASSERT_TRUE(WaitForButton("Continue"));
+    const Vector2 again = ToScreenPoint(*FindObject("Bar/Big")); // the second tap of two quick ones
+    Input::TouchDown(0, again);
+    Frames(4);
+    Input::TouchUp(0, again);
     Frames(10);
+    EXPECT_TRUE(IsShown("Bar/Big")) << "he has not seen the rewards yet";
     EXPECT_EQ(FindObject("Prizes/Content")->ChildCount(), 2) << "the first-time reward and experience, each once";
     Panel()->OnTapScreen();
     Receive(true); // a second word of the server

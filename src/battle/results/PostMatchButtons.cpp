@@ -30,6 +30,7 @@
 #include "pvp/VersusTourneyItemData.h"
 #include "social/InAppMessageManager.h"
 #include "tutorial/NewbieModularFTUEController.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -78,6 +79,7 @@ void PostMatchController_r16::ShowSummaryButtons()
     if (std::exchange(isButtonsShow, false)) return buttonsHide->PlayWithCallback(Bind(this, &PostMatchController_r16::ShowSummaryButtons));
     isSkipAllButtonShow = false;
     SetupSummaryButtons();
+    ReadingPause::Begin(); // "Continue" comes where "Skip" was, and nobody leaves by a double tap without having seen the rewards
     buttonsShow->PlayWithCallback(&FreeInput);
     isButtonsShow = true;
 }
