@@ -10,6 +10,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
 #include "core/InputLock.h"
+#include "data/GameConstants.h"
 #include "data/MiscParams.h"
 #include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "factions/boss/lobby/FBRoomData_R53.h"
@@ -120,6 +121,7 @@ TEST_F(BattleSessionTest, WhoseConnectionEndsBeforeTheFirstTurnComesHome)
     ASSERT_TRUE(Until([] { return SimplePopupController::HasInstance() && SimplePopupController::Instance()->IsActive(); }, 60));
     Press("Buttons/Ok");
     EXPECT_TRUE(Until([] { return SceneFlowManager::InFrontEnd(); }, 60));
+    EXPECT_TRUE(Until([] { return !GameConstants::isPreviousBattleTimeout; }, 60)) << "the home tells him why";
 }
 
 // A move that was on its way as the battle broke off finds the player in the front end, where no answer unlocks anything.
