@@ -26,6 +26,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
@@ -139,6 +140,8 @@ TEST_F(FeudScreensTest, ShowsTheTeamThatGathers)
 
     Feuds().curPendingMatchup = Team("Own", {Member("Anna", 3), Member(PlayerInfoScript::Player().ID, 3)});
     Feuds().RedrawFactionFeudData();
+    Feuds().JoinAttemptComplete();
+    EXPECT_TRUE(ReadingPause::IsOn()) << "a second quick tap would hit the button that undoes it";
     Seconds(1);
     EXPECT_EQ(TextAt("TeamHead/Count"), "2/3");
     EXPECT_FALSE(IsShown("Buttons/Join"));

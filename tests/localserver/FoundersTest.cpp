@@ -140,6 +140,21 @@ TEST_F(Founders, WinWithANewcomerFromTheDayThatHeComes)
     EXPECT_EQ(sum, points()) << "the members' list adds up";
 }
 
+TEST_F(Founders, FindNoFullHouseAfterAnAfternoon)
+{
+    player.Set("faction", nullptr);
+    Found("Night Owls");
+    const Request none;
+    Life life;
+    for (const int minutes : {0, 4 * 60}) {
+        GoTo(minutes);
+        Call call(none, player, content);
+        life.GoOn(call, NowSeconds());
+    }
+    EXPECT_GE(Club(player).Members().size(), 7u);
+    EXPECT_LE(Club(player).Members().size(), 12u) << "the others come one by one";
+}
+
 TEST_F(Founders, GetTheLeadBackThatTheyHaveHandedOver)
 {
     const Person other = Club(player).Members()[3];

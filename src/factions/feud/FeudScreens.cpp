@@ -5,6 +5,7 @@
 #include "factions/feud/FactionFeudController_R28.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "tutorial/TutorialController.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/stack/UIManager.h"
 
 // Lessons keep the player where they are, unless one has led him here.
@@ -77,6 +78,7 @@ static void EndAttempt(bool FeudHub::* attempt)
 {
     if (const Ref<FactionFeudController> screen = FindOnStack<FactionFeudController>()) (*screen).*attempt = false;
     if (FactionFeudController_R28::HasInstance()) (*FactionFeudController_R28::Instance()).*attempt = false;
+    ReadingPause::Begin(); // "I'm In!" and "Not This Time" take each other's place: a double tap would undo what it has done
 }
 void FactionFeudManager::JoinAttemptComplete() { EndAttempt(&FeudHub::isJoinRequested); }
 void FactionFeudManager::UnjoinAttemptComplete() { EndAttempt(&FeudHub::isUnjoinRequested); }
