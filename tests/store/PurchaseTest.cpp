@@ -5,6 +5,7 @@
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
 #include "store/purchase/LKIAPManager.h"
+#include "store/purchase/OpenPayments.h"
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/StoreEvents.h"
 #include "tests/support/Game.h"
@@ -84,6 +85,13 @@ TEST_F(Purchases, AreSeenWhereTheProductIsSold)
     Seconds(1);
     EXPECT_EQ(product->priceFormatted, ZQXLocalization::Get("!!PRICE_WAITS"));
     EXPECT_EQ(product->Price(), price);
+    int news = 0;
+    OpenPayments::changed += [&] { ++news; };
+    store.GetAllProductData({}, /*useLoadingVisual=*/false);
+    Seconds(1);
+    OpenPayments::changed.Clear();
+    EXPECT_EQ(news, 0) << "the shop of currencies would ask again and again, and build its tiles anew each time";
+    EXPECT_EQ(product->priceFormatted, ZQXLocalization::Get("!!PRICE_WAITS"));
     server.Fail(kCredit, Fault::WithStatus(500), kAlways);
     Platform().AgreeToAll();
     Seconds(1);

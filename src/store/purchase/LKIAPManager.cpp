@@ -94,8 +94,9 @@ void LKIAPManager::OnProducts(const List<PurchaseStore::Product>& products)
     for (const PurchaseStore::Product& product : products) {
         const Ptr<StoreData> package = StoreDataManager::Instance().GetDataByProductID(product.id);
         const Ptr<ZQXIAPProduct> fresh = New<ZQXIAPProduct>(product, package ? package->PriceInUSD() : 0);
-        if (const Ptr<ZQXIAPProduct> known = m_products.Get(product.id)) *known = *fresh; // screens hold it
-        else m_products.Set(product.id, fresh);
+        const Ptr<ZQXIAPProduct> known = m_products.Get(product.id);
+        if (!known) m_products.Set(product.id, fresh);
+        else known->Update(*fresh); // screens hold it
     }
     ShowOpenPayments();
     onReceivedProductData(KnownProducts(), "");

@@ -15,6 +15,12 @@ public:
         const std::string& shown = words.empty() ? m_price : words;
         return std::exchange(priceFormatted, shown) != shown;
     }
+    void Update(const ZQXIAPProduct& fresh) // an open payment stays, and is no news: whoever hears of news asks for products again
+    {
+        const std::string open = HasOpenPayment() ? priceFormatted : "";
+        *this = fresh;
+        SetOpenPayment(open);
+    }
     bool HasOpenPayment() const { return priceFormatted != m_price; }
     const std::string& Price() const { return m_price; } // for sentences
 
