@@ -158,10 +158,12 @@ Routine BottomMenuController::CheckBadgeStatus()
 // ---- Screens that most players open soon
 
 // Read after them: what they put together only when they open, and what else is one press away.
-static constexpr const char* kSoonSeen[] = {"UI_FrontEnd_Tooltip", "SharedSpriteHolder", "frontEnd_generic_tab_button",
-    "frontEnd_roster_inventory_section", "frontEnd_roster_inventory_row", "frontEnd_player_profile_r34", "frontEnd_league_hub_screen",
-    "frontEnd_chat", "frontEnd_store", "UI_FrontEnd_Store", "frontEnd_store_v2_row_big_banner", "frontEnd_store_v2_row_combo_three",
-    "frontEnd_rbe_event_list", "frontEnd_rbe_runing_tile", "frontEnd_inventory_grid", "frontEnd_profile_inventory_row_r50"};
+static constexpr const char* kSoonSeen[] = {"UI_FrontEnd_Tooltip", "UI_Server_Wait_R33", "SharedSpriteHolder",
+    "frontEnd_generic_tab_button", "frontEnd_roster_inventory_section", "frontEnd_roster_inventory_row", "frontEnd_player_profile_r34",
+    "frontEnd_league_hub_screen", "frontEnd_chat", "frontEnd_store", "UI_FrontEnd_Store", "frontEnd_store_v2_row_title",
+    "frontEnd_store_v2_row_big_banner", "frontEnd_store_v2_row_combo_three", "frontEnd_rbe_event_list", "frontEnd_rbe_runing_tile",
+    "frontEnd_rbe_upcoming_tile", "frontEnd_inventory_grid", "frontEnd_profile_inventory_row_r50", "frontEnd_career_popup",
+    "FrontEnd_MapCylinder"};
 
 Routine BottomMenuController::PreloadUIScreens()
 {

@@ -159,6 +159,10 @@ Routine LKGame_R50::InitBattleUI(bool skipIntroAnim)
     co_await NextFrame();
 
     isInitBattleData = true;
+    SetNotchCount(22);
+    BossBattleClock::SetEnd({});
+    if (battleHudController) battleHudController->Init();
+    co_await NextFrame(); // the blocks and meters of the board have filled this one
     SetupBattleData();
     co_await LoadWrestlerModels();
     co_await MakeReady();
@@ -177,9 +181,6 @@ Routine LKGame_R50::InitBattleUI(bool skipIntroAnim)
 
 void LKGame_R50::SetupBattleData()
 {
-    SetNotchCount(22);
-    BossBattleClock::SetEnd({});
-    if (battleHudController) battleHudController->Init();
     SetupRules();
     SetupCombatants();
     SetupConsumables();

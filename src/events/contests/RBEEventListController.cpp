@@ -110,7 +110,8 @@ Routine RBEEventListController::AskAgain()
 
 void RBEEventListController::OnFrame()
 {
-    if (std::exchange(m_isStale, false)) PopulateRBEList(/*keepPos*/ true);
+    // To read the news has taken up its frame, so the rows follow in the next one.
+    if (std::exchange(m_isDue, std::exchange(m_isStale, false))) PopulateRBEList(/*keepPos*/ true);
 }
 
 void RBEEventListController::OnFocus()

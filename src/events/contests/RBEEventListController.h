@@ -36,5 +36,5 @@ private:
 
     Ref<RBEEventTile_R44> firstWrapper; // which a newcomer's lesson points at
     Ptr<RBEEventData> m_taughtEvent;    // at the top; none once the player knows contests
-    bool m_isStale = false, m_isAsking = false;
+    bool m_isStale = false, m_isDue = false, m_isAsking = false;
 };
