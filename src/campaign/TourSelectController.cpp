@@ -161,8 +161,10 @@ Routine TourSelectController::PushRoutine(Ptr<ScreenInfo> info)
         ReportLastBattle();
         book_R46->CheckAndGetLeaderboardState();
     }
-    if (isTicketedEventR46 && !Preferences::Has(GameConstants::HasPlayedTicketedEventTutorial))
+    if (isTicketedEventR46 && !Preferences::Has(GameConstants::HasPlayedTicketedEventTutorial)) {
+        Preferences::SetInt(GameConstants::HasPlayedTicketedEventTutorial, 1); // once, even if he closes it before its last page
         UIManager::Instance()->QueuePush("frontEnd_ticketed_event_tutorial", New<ScreenInfo>());
+    }
     return UIScreen::PushRoutine(std::move(info));
 }
 

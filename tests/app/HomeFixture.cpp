@@ -140,6 +140,7 @@ void HomeControls::PlayMatch()
         const Ref<LKGame_R50>& game = LKGame_R50::Instance();
         const Ref<BattleConnectionManager_R50> session = BattleConnectionManager_R50::Instance();
         if (!game || game->isMatchOver) return true;
+        if (TopScreen() == "frontEnd_vip_loot_box_boost") UIManager::Instance()->TopScreen()->Back(); // one gem short of a box
         if (!std::exchange(game->isAutoPlay, true) && session->MayPlayForUser() && session->isFinishedProcessAllAction)
             session->SendEventMessage(UserActions::UseAutoPlay, std::string());
         return false;

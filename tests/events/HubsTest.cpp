@@ -159,6 +159,21 @@ TEST_F(Hubs, TheGrandTournamentAsksOnceForTheRegistration)
     EXPECT_EQ(TopScreen(), "frontEnd_tour_select_r42");
 }
 
+// Nor does it lie below the map after a match.
+TEST_F(Hubs, WhatTicketsAreIsToldOnceEvenIfItIsClosedAtOnce)
+{
+    Preferences::Delete(GameConstants::HasPlayedTicketedEventTutorial);
+    const std::string cup = "Books/Tiles/Cup-1";
+    Tap("Modes/Events");
+    ShowTile(cup);
+    Tap(cup);
+    EXPECT_EQ(TopScreen(), "frontEnd_ticketed_event_tutorial");
+    EXPECT_EQ(Back(), "frontEnd_tour_select_r42");
+    EXPECT_EQ(Back(), "frontEnd_events_popup");
+    Tap(cup);
+    EXPECT_EQ(TopScreen(), "frontEnd_tour_select_r42");
+}
+
 TEST_F(Hubs, AfterTheQualificationOnlyTheBestGoOn)
 {
     const List<Ptr<Book_R46>> books = PVEUtils_R505::GetActiveGrandTourBook();
