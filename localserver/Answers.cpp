@@ -5,24 +5,25 @@
 
 #include <map>
 
-extern const Answers kFactionQuestAnswers, kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers,
-    kBagAnswers, kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers,
-    kLootAnswers, kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers,
-    kHeadquartersAnswers, kOutingAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers, kBossScoutAnswers, kFeudAnswers,
-    kMerchandiseAnswers, kReturningAnswers, kMissionAnswers;
-
 using AnswersByRequest = std::map<std::string, const Answer*>;
 
-// Every feature adds its list here.
+static std::vector<Answers>& Features()
+{
+    static std::vector<Answers> features; // made by whoever comes first
+    return features;
+}
+
+bool AddAnswers(Answers feature)
+{
+    Features().push_back(feature);
+    return true;
+}
+
 static AnswersByRequest CollectAnswers()
 {
     AnswersByRequest all;
-    for (const Answers answers : {kFactionQuestAnswers, kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers,
-             kStoreAnswers, kBagAnswers, kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers,
-             kBattleAnswers, kLootAnswers, kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers,
-             kMailAnswers, kVersusAnswers, kHeadquartersAnswers, kOutingAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers,
-             kBossScoutAnswers, kFeudAnswers, kMerchandiseAnswers, kReturningAnswers, kMissionAnswers}) {
-        for (const Answer& answer : answers) {
+    for (const Answers& feature : Features()) {
+        for (const Answer& answer : feature) {
             const std::string request = answer.request;
             const size_t path = request.find(' ') + 1;
             all[request.substr(0, path) + TidyPath(request.substr(path))] = &answer;

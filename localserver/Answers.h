@@ -14,6 +14,7 @@ struct Answer {
     void Run(Call& call) const;
 };
 using Answers = std::span<const Answer>;
+bool AddAnswers(Answers feature); // each enters its own: static const bool s_added = AddAnswers(kAnswers);
 
 // For a tidy path; null when the game has no such request.
 const Answer* FindAnswer(const std::string& method, const std::string& path);
@@ -23,6 +24,8 @@ bool IsUnansweredRequest(std::string_view path);
 
 constexpr int64_t kSecondsPerDay = 86400;
 int64_t NowSeconds();
+inline int64_t DayOf(int64_t seconds) { return seconds / kSecondsPerDay; } // since 1970
+inline int64_t Today() { return DayOf(NowSeconds()); }
 int64_t NowMilliseconds();
 void SetHoursAhead(int hours); // of the machine's clock
 int HoursAhead();

@@ -385,4 +385,4 @@ const Answer kAnswers[] = {
 
 } // namespace
 
-extern const Answers kAccountAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);

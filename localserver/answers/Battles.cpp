@@ -377,7 +377,7 @@ const Answer kAnswers[] = {
 
 } // namespace
 
-extern const Answers kBattleAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);
 
 // Null for a match that is paid, and for an attack of the invasion, which pays it itself.
 static Value UnpaidBattle(const Call& call)

@@ -477,7 +477,7 @@ const Answer kAnswers[] = {
 
 } // namespace
 
-extern const Answers kBeltAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);
 
 void KeepBeltOnSuperstar(Call& call, const std::string& before, const std::string& now)
 {

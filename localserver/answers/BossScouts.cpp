@@ -582,7 +582,7 @@ const Doing kDoings[] = {{Scouting, TellOfScouts, Doing::Pace::OnTheWay}, {Fight
 
 } // namespace
 
-extern const Answers kBossScoutAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);
 extern const Doings kBossScoutDoings = kDoings;
 
 // ---- For other features

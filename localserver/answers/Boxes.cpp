@@ -465,4 +465,4 @@ void EndBoxes(Call& call)
         if (const std::string id = event["EventID"].Text(); call.player["boxes"].Contains(id)) Box(call, id); // a new one begins by itself
 }
 
-extern const Answers kBoxAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);

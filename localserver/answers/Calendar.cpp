@@ -7,7 +7,6 @@
 // The month's calendar: a reward for each day on which the player comes by, and more for many of them.
 namespace {
 
-int64_t DayOf(int64_t seconds) { return seconds / kSecondsPerDay; }
 bool IsThisMonth(const DateTime& date)
 {
     const DateTime now = DateTime::FromUnix(NowSeconds());
@@ -48,7 +47,7 @@ Value CalendarOf(Call& call)
     }
     return calendar;
 }
-bool IsClaimedToday(const Value& calendar) { return DayOf(AmountIn(calendar, "last")) >= DayOf(NowSeconds()); }
+bool IsClaimedToday(const Value& calendar) { return DayOf(AmountIn(calendar, "last")) >= Today(); }
 
 // As the game shows it: some days of some months have another one.
 Value RewardOf(const Call& call, int64_t day)
@@ -66,7 +65,7 @@ void Show(Call& call)
     const bool isClaimed = IsClaimedToday(calendar);
     call.Send(Message::GET_MONTHLY_CALENDAR,
         ValueMap{{"data", ValueMap{{"idx", AmountIn(calendar, "claims") + (isClaimed ? 0 : 1)}, {"claimed", isClaimed}}},
-            {"rt", (DayOf(NowSeconds()) + 1) * kSecondsPerDay}, {"bonus", calendar["bonus"]}});
+            {"rt", (Today() + 1) * kSecondsPerDay}, {"bonus", calendar["bonus"]}});
 }
 
 void ClaimToday(Call& call)
@@ -102,4 +101,4 @@ void EndCalendarMonth(Call& call)
     if (call.player.Contains("calendar")) CalendarOf(call);
 }
 
-extern const Answers kCalendarAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);

@@ -161,4 +161,4 @@ const Answer kAnswers[] = {
 
 } // namespace
 
-extern const Answers kCampaignAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);

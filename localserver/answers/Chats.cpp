@@ -252,5 +252,5 @@ void Talk::WelcomeToFaction(Call& call)
     call.Publish("Chat" + faction, joined);
 }
 
-extern const Answers kChatAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);
 extern const Doings kChatDoings = kDoings;

@@ -528,4 +528,4 @@ void CountForContests(Call& call, const Deed& deed)
     if (!records.empty()) call.Send(Message::UPDATE_RULES_BASED_EVENTS, records);
 }
 
-extern const Answers kContestAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);

@@ -13,9 +13,6 @@ namespace {
 
 constexpr const char* kFreeBag = "FreeBagLeagueToken:1";
 
-int64_t DayOf(int64_t seconds) { return seconds / kSecondsPerDay; }
-int64_t Today() { return DayOf(NowSeconds()); }
-
 Value Parameter(const Call& call, const char* table, const char* name)
 {
     for (const Value& row : call.content.Table(table).List())
@@ -27,30 +24,28 @@ bool IsFromLeague(Call& call, const char* parameter)
     return AmountIn(LeagueToday(call), "id") >= Parameter(call, "LeagueConfig", parameter).To<int64_t>();
 }
 
-void AddAll(ValueList& rewards, const ValueList& more) { rewards.AddAll(more); }
-
 // The free bag to open later, if that has not been done yet, and what comes with it.
 ValueList TakeFreeBag(Call& call)
 {
     if (DayOf(AmountIn(call.player, "daily_bag_time")) == Today()) return {};
     call.player.Set("daily_bag_time", NowSeconds());
     ValueList rewards{kFreeBag};
-    AddAll(rewards, PresentsWithFreeBag(call));
+    rewards.AddAll(PresentsWithFreeBag(call));
     return rewards;
 }
 
 ValueList TakeOpenRewards(Call& call)
 {
     ValueList rewards;
-    if (IsFromLeague(call, "DailyMissionMilestoneBags")) AddAll(rewards, TakeDailyMilestones(call));
+    if (IsFromLeague(call, "DailyMissionMilestoneBags")) rewards.AddAll(TakeDailyMilestones(call));
     int64_t points = 0;
     for (const Value& text : rewards)
         if (const Portion reward(text.Text()); reward.item == "LaurelPoint") points += reward.amount;
-    if (IsFromLeague(call, "DailyMissionLeagueLootCoin")) AddAll(rewards, TakeTrackSteps(call, points));
-    if (IsFromLeague(call, "DailyFreeBag")) AddAll(rewards, TakeFreeBag(call));
+    if (IsFromLeague(call, "DailyMissionLeagueLootCoin")) rewards.AddAll(TakeTrackSteps(call, points));
+    if (IsFromLeague(call, "DailyFreeBag")) rewards.AddAll(TakeFreeBag(call));
     if (IsFromLeague(call, "DailyShowdownCoin"))
         if (const int64_t coins = TakeShowdownCoins(call)) rewards.push_back("VSC:" + std::to_string(coins));
-    AddAll(rewards, TakeScheduledRewards(call));
+    rewards.AddAll(TakeScheduledRewards(call));
     return rewards;
 }
 
@@ -112,8 +107,8 @@ void ClaimDay(Call& call)
         const Portion raised = bonus.Raise(Portion(text.Text()));
         text = raised.item + ":" + std::to_string(raised.amount);
     }
-    AddAll(claim["rewards"].List(), rewards);
-    AddAll(claim["waiting"].List(), rewards);
+    claim["rewards"].List().AddAll(rewards);
+    claim["waiting"].List().AddAll(rewards);
     TellLeagueData(call);
     ValueMap answer = {
         {"rewards", rewards}, {"cached_rewards", claim["rewards"]}, {"streak_days", streak}, {"ts", NowSeconds()}, {"order", 1}};

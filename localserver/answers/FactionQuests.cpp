@@ -26,8 +26,6 @@ enum About : uint64_t { OfQuests = 701, OfDiligence, OfNews, OfNudge, OfNudged }
 
 // ---- Days and periods
 
-int64_t Today() { return NowSeconds() / kSecondsPerDay; }
-
 struct Period {
     int64_t begin, end;
 };
@@ -411,7 +409,7 @@ const Answer kAnswers[] = {
 
 } // namespace
 
-extern const Answers kFactionQuestAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);
 extern const Doings kFactionQuestDoings = kDoings;
 
 // ---- For other features

@@ -642,7 +642,7 @@ const Answer kAnswers[] = {
 
 } // namespace
 
-extern const Answers kFeudAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);
 extern const Doings kFeudDoings = kDoings;
 
 bool IsInBrawl(const Call& call)

@@ -163,4 +163,4 @@ const Answer kAnswers[] = {
 
 } // namespace
 
-extern const Answers kFlagAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);

@@ -74,4 +74,4 @@ const Answer kAnswers[] = {
 
 } // namespace
 
-extern const Answers kHeadquartersAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);

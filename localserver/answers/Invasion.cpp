@@ -759,5 +759,5 @@ void EndLeftInvasionFight(const Call& call)
     TellUnseenResult(unheard, !result.IsNull() && result["victory"].Bool());
 }
 
-extern const Answers kInvasionAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);
 extern const Doings kInvasionDoings = kDoings;

@@ -190,4 +190,4 @@ const Answer kAnswers[] = {
 
 } // namespace
 
-extern const Answers kInvasionTeamAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);

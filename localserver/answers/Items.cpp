@@ -77,4 +77,4 @@ Value LetCurrenciesGrow(Call& call)
     return since;
 }
 
-extern const Answers kItemAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);

@@ -15,7 +15,6 @@ namespace {
 constexpr Refusal kCannotClaim = Refusal(-42001); // the game has no name for it
 constexpr const char *kTrack = "Laurel_1", *kTrackPoint = "LaurelPoint";
 
-int64_t Today() { return NowSeconds() / kSecondsPerDay; }
 int64_t NextMonth()
 {
     const DateTime today = DateTime::FromUnix(NowSeconds()).Date();
@@ -392,4 +391,4 @@ void EarnLeaguePoints(Call& call, int64_t points)
     call.Send(Message::PLAYER_LEAGUE_CHANGE, news);
 }
 
-extern const Answers kLeagueAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);

@@ -115,7 +115,7 @@ const Answer kAnswers[] = {
 
 } // namespace
 
-extern const Answers kLootAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);
 
 void GiveMorningTicket(Call& call)
 {

@@ -182,7 +182,7 @@ const Doing kDoings[] = {{Giving, Give, Doing::Pace::OnTheWay}};
 
 } // namespace
 
-extern const Answers kMailAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);
 extern const Doings kMailDoings = kDoings;
 
 void SendMail(Call& call, const std::string& box, const Value& mail)

@@ -126,7 +126,7 @@ const Answer kAnswers[] = {
 
 } // namespace
 
-extern const Answers kMerchandiseAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);
 
 List<int64_t> Restock(Call& call, const std::string& row, int64_t things) { return Fill(call, kOwn, row, things); }
 

@@ -18,8 +18,6 @@ constexpr int64_t kWait = 15 * 60; // s until the next one begins after a swap
 
 int64_t RushCost(const Call& call) { return call.Setting("MissionRushCost"); } // in cash, to begin it at once
 
-int64_t Today() { return NowSeconds() / kSecondsPerDay; }
-
 Value StateToday(const Call& call)
 {
     const Value* state = call.player.Find("older_missions");
@@ -221,4 +219,4 @@ void CountForOlderMissions(Call& call, const Deed& deed)
     if (moved.Count() > 0) call.Send(Message::MISSION_PROGRESS, moved);
 }
 
-extern const Answers kMissionAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);

@@ -156,4 +156,4 @@ void RaiseMomentPosters(Call& call)
     if (!risen.Map().empty()) call.Send(Message::UPDATE_MOMENT_POSTER_SUPERSTAR, risen);
 }
 
-extern const Answers kMomentAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);

@@ -444,7 +444,7 @@ const Answer kAnswers[] = {
 
 } // namespace
 
-extern const Answers kOutingAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);
 
 // ---- For other features
 

@@ -240,4 +240,4 @@ void CountForReturning(Call& call, const Deed& deed)
     }
 }
 
-extern const Answers kReturningAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);

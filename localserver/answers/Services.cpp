@@ -186,4 +186,4 @@ void PayForFilm(Call& call)
     call.Send(Message::GRANT_VIDEO_REWARD);
 }
 
-extern const Answers kServiceAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);

@@ -139,4 +139,4 @@ const Answer kAnswers[] = {
 
 } // namespace
 
-extern const Answers kShopAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);

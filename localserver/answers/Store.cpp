@@ -259,4 +259,4 @@ const Answer kAnswers[] = {
 
 } // namespace
 
-extern const Answers kStoreAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);

@@ -769,5 +769,5 @@ ValueList UnreadWeeklyRewards(Call& call)
     return ids;
 }
 
-extern const Answers kVersusAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);
 extern const Doings kVersusDoings = kDoings;

@@ -259,4 +259,4 @@ void Subscribe(Call& call, const Value& package, ValueMap& credit)
     credit.Set("rewards", ValueMap{{gift.item, gift.amount}});
 }
 
-extern const Answers kVipAnswers = kAnswers;
+static const bool s_added = AddAnswers(kAnswers);
