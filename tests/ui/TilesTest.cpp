@@ -122,7 +122,7 @@ TEST_F(TilesTest, EachRewardFindsItsTile)
     EXPECT_FALSE(items.PopulateItemPanel(canvas, New<RewardEntry>("nobody knows:5"), {}));
     EXPECT_EQ(canvas->ChildCount(), before);
     for (const std::string_view item :
-        List<std::string_view>{"SoftCurrency", token, PosterDataManager::Instance().GetDatabase()[0]->ID, "Shard_111"}) {
+        List<std::string_view>{"SoftCurrency", token, PosterDataManager::Instance().GetDatabase()[0]->ID, "Shard_111", "Belt_Plain"}) {
         const Ref<SceneObject> tile = items.PopulateRewardForMonthlyCalendar(canvas, New<RewardEntry>(item, 1200), /*isBonus=*/false);
         ASSERT_TRUE(tile) << item;
         EXPECT_EQ(tile->GetComponent<MissionRewardTile>()->Amount->GetText(), "x1,200") << item;

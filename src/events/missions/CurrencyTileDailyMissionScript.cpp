@@ -5,7 +5,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
-#include "items/tiles/SharedSpritesHolder.h"
+#include "items/tiles/ItemManager.h"
 
 DESCRIBE(CurrencyTileDailyMissionScript)
 {
@@ -19,7 +19,7 @@ void CurrencyTileDailyMissionScript::Populate(const Ptr<RewardEntry>& reward)
     OnClickCallback = Bind(this, &CurrencyTileDailyMissionScript::OnClickDefault);
     if (const Ptr<InventoryItem>& item = reward->ItemRewarded; item && item->Currency) return Populate(item->Currency, reward->Amount);
     CurrencyReward = reward;
-    SharedSpritesHolder::LoadMapRewardSpriteToImage(Icon, *reward);
+    ItemManager::LoadRewardIcon(Icon, *reward);
     ShowAmount(reward->Amount);
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "engine/core/Json.h"
+#include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/render/Texture.h"
@@ -174,7 +175,17 @@ Ref<SceneObject> ItemManager::MakeMissionTile(
         else tile->OnClickCallback = nullptr;
         return &tile->GetObject();
     }
-    default: return nullptr;
+    case InventoryItemType::BeltGen:
+    case InventoryItemType::BuffRuneGen:
+    case InventoryItemType::SkillRuneGen: {
+        const auto tile = MakeScaled<CurrencyTileDailyMissionScript>(parent, "frontEnd_currency_tile_daily_mission", scale);
+        if (!tile) return nullptr;
+        tile->Populate(reward);
+        tile->OnClickCallback = nullptr;
+        if (TapExplains(options)) tile->OnClickCallback = [reward](auto) { BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(reward); };
+        return &tile->GetObject();
+    }
+    default: LogWarning("No tile shows a reward of the kind " + std::string(NameOf(item.ItemType))); return nullptr;
     }
 }
 
@@ -199,29 +210,18 @@ Ref<SceneObject> ItemManager::PopulateRewardForMonthlyCalendar(const Ref<SceneOb
 
 // ---- Pictures
 
-static std::string PictureOf(const InventoryItem& item)
-{
-    switch (item.ItemType) {
-    case InventoryItemType::Poster: return item.Poster->PosterTexture();
-    case InventoryItemType::Token: return item.Token->TokenTexture;
-    case InventoryItemType::Currency: return item.Currency->IconTexture;
-    case InventoryItemType::Shard: return item.Shard->PosterTexture;
-    case InventoryItemType::SkillRuneGen: return item.SkillRuneGenerator->Textures;
-    default: return {};
-    }
-}
-
 void ItemManager::LoadRewardIcon(const Ref<Image>& image, const RewardEntry& reward)
 {
     const Ptr<InventoryItem>& item = reward.ItemRewarded;
-    if (!image || !item || item->ItemType == InventoryItemType::SkillRuneGen) return;
-    if (const std::string path = PictureOf(*item); !path.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image);
+    if (!image || !item) return;
+    if (const std::string path = item->GetItemTexturePath(); !path.empty())
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image);
 }
 
 int ItemManager::LoadItemSpriteToImage(const Ref<Image>& image, std::string_view text, Callback<const Ptr<Texture>&> done)
 {
     const RewardEntry reward(text);
-    const std::string path = reward.ItemRewarded ? PictureOf(*reward.ItemRewarded) : "";
+    const std::string path = reward.ItemRewarded ? reward.ItemRewarded->GetItemTexturePath() : "";
     if (image && !path.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image, std::move(done));
     return reward.Amount;
 }
