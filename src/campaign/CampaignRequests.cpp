@@ -129,8 +129,8 @@ UnsentRequest CheatUnlockPve(const std::string& book, const std::string& difficu
     int stars, MessageCallback callback)
 {
     return Post("pve/unlock_pve/",
-        {{"book", book}, {"difficulty", difficulty, !difficulty.empty()}, {"league", chapter, !chapter.empty()},
-            {"quest", quest, !quest.empty()}, {"stars", stars}},
+        {{"book", book.empty() ? Value() : Value(book)}, {"difficulty", difficulty, !difficulty.empty()},
+            {"league", chapter, !chapter.empty()}, {"quest", quest, !quest.empty()}, {"stars", stars}},
         std::move(callback), {.answer = ICMPMessageType::CHEAT_UNLOCK_PVE});
 }
 

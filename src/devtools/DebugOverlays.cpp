@@ -3,6 +3,8 @@
 #include "core/OptionalFields.h"
 #include "engine/core/Format.h"
 #include "engine/core/Routine.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Clock.h"
@@ -14,6 +16,7 @@
 DESCRIBE(DebugFPSCounter) { OPTIONAL_FIELDS(frequency, FillBar, FPScounter) }
 DESCRIBE(DebugHideUIForBattle)
 {
+    SCENE("BattleScene_R50");
     OPTIONAL_FIELDS(DebugHideObjects)
     BUTTONS(HideBattleHudForCapture)
 }
@@ -42,6 +45,15 @@ Routine DebugFPSCounter::Measure()
         FillBar->SetFillAmount(fill);
         FillBar->SetColor(color);
     }
+}
+
+void DebugHideUIForBattle::OnFrame()
+{
+    if (!Input::WasPressed(Key::F2)) return;
+    if (DebugHideObjects.empty()) // only parts of it: a display that is switched off would stop the match
+        for (const char* part : {"UI_Battle_HUD/Top", "UI_Battle_HUD/Column"})
+            if (const Ref<SceneObject> found = FindObject(part)) DebugHideObjects.Add(found);
+    HideBattleHudForCapture();
 }
 
 void DebugHideUIForBattle::HideBattleHudForCapture()

@@ -25,6 +25,7 @@ class DebugHideUIForBattle : public Component {
 public:
     List<Ref<SceneObject>> DebugHideObjects;
     void HideBattleHudForCapture();
+    void OnFrame() override; // F2 does it, too
 
 private:
     bool isHiding = false;

@@ -19,6 +19,7 @@
 #include "campaign/QuestLoadoutData.h"
 #include "engine/core/Json.h"
 #include "engine/core/Random.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
@@ -28,6 +29,7 @@
 #include "tests/app/StartFixture.h"
 #include "tests/support/Game.h"
 #include "tests/support/Holdings.h"
+#include "tests/support/Picture.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/tweens/UITweenController.h"
@@ -99,6 +101,27 @@ public:
     bool m_wasInBattle = false, m_isRefused = false;
     Ref<BattleConnectionManager_R50> session;
 };
+
+TEST_F(MatchTest, GoesOnWhileItsDisplayIsAway)
+{
+    const auto pressF2 = [&] {
+        Input::KeyDown(Key::F2);
+        Frames(2);
+        Input::KeyUp(Key::F2);
+    };
+    Begin("", 100);
+    ASSERT_TRUE(Until([&] { return LKGame_R50::Instance() && session->IsBattleRunning(); }, 60));
+    Seconds(5);
+    const Ref<SceneObject> display = FindObject("UI_Battle_HUD/Column");
+    pressF2();
+    EXPECT_FALSE(display->IsActive());
+    KeepPicture("match-without-display");
+    for (int i = 0; i < 8; i++, Seconds(1)) GoOn();
+    pressF2();
+    EXPECT_TRUE(display->IsActive());
+    KeepPicture("match-with-display");
+    EXPECT_TRUE(ReachesResults());
+}
 
 TEST_F(MatchTest, IsPlayedToItsEnd)
 {

@@ -8,6 +8,7 @@
 #include "core/Follow.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "data/GameConstants.h"
 #include "engine/core/Json.h"
 #include "engine/core/Sort.h"
 #include "engine/core/Text.h"
@@ -207,7 +208,7 @@ void FactionInvasionManager_R28::CalculateCurrentSeason()
 Routine FactionInvasionManager_R28::WaitForSeason(DateTime moment)
 {
     co_await WaitUntil(moment);
-    CalculateCurrentSeason();
+    if (!GameConstants::ENABLE_CHANGE_INVASION_DEBUG_TOOL) CalculateCurrentSeason(); // else a developer has set another
 }
 
 // ---- Questions that anybody may ask

@@ -1,9 +1,9 @@
 #include "ui/lists/PoolManager.h"
 
 #include "core/OptionalFields.h"
-#include "engine/core/Log.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
+#include "engine/system/Clock.h"
 
 DESCRIBE(PreloadEntry) { FIELDS(name, sourceTemplate, count) }
 
@@ -14,6 +14,11 @@ DESCRIBE(PoolManager)
 }
 
 Ref<PoolManager> PoolManager::_instance;
+
+void PoolManager::Stamp(Severity severity, const std::string& text)
+{
+    Log(severity, Format("{0} @ {1}", text, Clock::FrameCount()), "PoolManager");
+}
 
 PreloadEntry::PreloadEntry(const Ref<SceneObject>& sourceTemplate, int count)
     : name(sourceTemplate->GetName()), sourceTemplate(sourceTemplate), count(count)

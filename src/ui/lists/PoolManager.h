@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
 #include "engine/core/Map.h"
 #include "engine/core/Math.h"
 #include "engine/core/Routine.h"
@@ -41,6 +43,23 @@ public:
     static void GODestroy(const Ref<SceneObject>& object, float delay = 0);
     static Ref<SceneObject> GOFind(const std::string& name);
 
+    // Lines of the log that end with the frame: WarnStamp("{0} copies", count).
+    template <class... A>
+    static void TimeStamp(std::string_view format, const A&... values)
+    {
+        Stamp(Severity::Info, Format(format, values...));
+    }
+    template <class... A>
+    static void WarnStamp(std::string_view format, const A&... values)
+    {
+        Stamp(Severity::Warning, Format(format, values...));
+    }
+    template <class... A>
+    static void ErrorStamp(std::string_view format, const A&... values)
+    {
+        Stamp(Severity::Error, Format(format, values...));
+    }
+
     List<Ref<SceneObject>> objectMasterList;
     Map<std::string, List<Ref<SceneObject>>> objectStore;
     List<PreloadEntry> preload;
@@ -51,6 +70,7 @@ public:
     void OnDestroyed() override;
 
 private:
+    static void Stamp(Severity severity, const std::string& text);
     static Ref<SceneObject> Pop(const std::string& poolName);
     static Ref<SceneObject> PopOrMake(const Ref<SceneObject>& source, int refill); // an empty pool gets so many copies
     Routine Preload();

@@ -4,6 +4,7 @@
 #include "core/Follow.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "data/GameConstants.h"
 #include "data/MiscParams.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Button.h"
@@ -274,8 +275,9 @@ void Panel::OnClickInvasionMap()
     }
     const InvasionPhase phase = FactionInvasionManager_R28::CurrentPhase();
     const bool isPreparing = phase == InvasionPhase::Preparation;
-    if (phase == InvasionPhase::MatchMaking || !(isPreparing ? FactionInvasionManager_R28::IsInTeam() : Invasions().battleCondition()))
-        return;
+    const bool isTest = GameConstants::ENABLE_INVASION_TEST_MODE && (phase == InvasionPhase::Battling || phase == InvasionPhase::End);
+    if (phase == InvasionPhase::MatchMaking) return;
+    if (!isTest && !(isPreparing ? FactionInvasionManager_R28::IsInTeam() : Invasions().battleCondition())) return;
     Invasions().CheckAndShowInvasionReformatTeamInfo(&InvasionMapUIController_R28::Open);
 }
 

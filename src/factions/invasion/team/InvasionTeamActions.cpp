@@ -7,6 +7,7 @@
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "data/GameConstants.h"
 #include "data/MiscParams.h"
 #include "engine/ui/Text.h"
 #include "factions/chat/FactionChatPopupController.h"
@@ -312,8 +313,9 @@ void TeamPopup::OnSearchTeamSuccess()
 {
     isSearching = false;
     if (!TeamList()->SearchedTeam) return;
-    PlayerInfoScript::Player().SearchInvasionTeamEndTime =
-        TFUtils::ServerTimeUtc().ToUnix() + MiscParams::Instance().SearchTeamCooldown - 1;
+    const uint32_t pause =
+        GameConstants::ENABLE_INVASION_TEST_MODE ? GameConstants::TESTING_COOLDOWN_TIME : MiscParams::Instance().SearchTeamCooldown;
+    PlayerInfoScript::Player().SearchInvasionTeamEndTime = TFUtils::ServerTimeUtc().ToUnix() + pause - 1;
     TeamList()->CheckSearchTeamTimeOut();
     ShowTeam();
 }
