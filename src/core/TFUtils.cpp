@@ -157,7 +157,7 @@ int TFUtils::KontagentCurrencyLevelIndex(int kRange)
 
 std::string TFUtils::SBGApplyTierColorToString(std::string_view text, int tier)
 {
-    constexpr const char* colors[] = {"@mint", "@amber", "@lilac", "@tier-silver"};
+    constexpr const char* colors[] = {"#00d205", "#efb800", "#f024f6", "#d3e8fc"};
     return "<color=" + std::string(colors[tier >= 1 && tier <= 3 ? tier : 0]) + ">" + std::string(text) + "</color>";
 }
 

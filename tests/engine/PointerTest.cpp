@@ -179,6 +179,17 @@ TEST_F(PointerTest, TheMouseHoversAndItsLeftButtonIsATouch)
     EXPECT_EQ(Input::Touches()[0].id, 0);
 }
 
+TEST_F(PointerTest, ATouchThatIsLostPressesNothing)
+{
+    AddListener<ClickListener>("box", {0, 0, 400, 400});
+    Input::TouchDown(0, {50, 50});
+    Frames(2);
+    Input::TouchCancel(0); // the window has lost the focus, say
+    Frames(2);
+    EXPECT_EQ(s_heard, "box.down box.up ");
+    EXPECT_TRUE(Input::Touches().empty());
+}
+
 TEST_F(PointerTest, ATouchWithinOneFrameIsSeenInTwo)
 {
     Input::TouchDown(3, {1, 2});

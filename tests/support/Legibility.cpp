@@ -8,6 +8,7 @@
 #include "engine/system/Device.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
@@ -28,9 +29,16 @@ static bool IsSeen(const Text& text)
     return !text.GetComponentsAbove<CanvasGroup>().Any([](const Ref<CanvasGroup>& group) { return group->GetAlpha() == 0; });
 }
 
-static bool ShowsKeyOrPlaceholder(const std::string& text)
+static bool IsTyped(const Text& text)
 {
-    const std::string words = ReplaceAll(text, "_settings.json", ""); // a file that is named on purpose
+    const Ref<InputField> field = text.GetComponentAbove<InputField>();
+    return field && field->label.get() == &text;
+}
+
+static bool ShowsKeyOrPlaceholder(const Text& text)
+{
+    if (IsTyped(text)) return false;
+    const std::string words = ReplaceAll(text.GetText(), "_settings.json", ""); // a file that is named on purpose
     return std::ranges::any_of(std::initializer_list<const char*>{"!!", "_", "{", "<val", "\\n"},
         [&](const char* mark) { return words.find(mark) != words.npos; });
 }
@@ -56,7 +64,7 @@ std::vector<std::string> FindIllegibleTexts()
         const auto note = [&](const char* fault) {
             faults.push_back(text->GetObject().GetPath() + ": \"" + text->GetText() + "\" " + fault);
         };
-        if (ShowsKeyOrPlaceholder(text->GetText())) note("shows a key or a placeholder");
+        if (ShowsKeyOrPlaceholder(*text)) note("shows a key or a placeholder");
         if (const char* fault = FindFitFault(*text)) note(fault);
         if (IsCutByTheScreen(*text)) note("stands out of the screen");
         if (text->GetShownSize() < kSmallestSize) note("is too small");

@@ -135,6 +135,14 @@ void HearButton(const SDL_MouseButtonEvent& event)
     }
 }
 
+// What is let go of is not reported to a window that has lost the focus.
+void LetGo()
+{
+    state.held = {};
+    for (size_t id = 0; id < state.fingers.size(); id++)
+        if (std::exchange(state.fingers[id], kNoFinger) != kNoFinger) Input::TouchCancel(int(id));
+}
+
 // SDL reports fingers twice, the second time as the mouse SDL_TOUCH_MOUSEID.
 void Hear(const SDL_Event& event)
 {
@@ -154,8 +162,7 @@ void Hear(const SDL_Event& event)
     case SDL_KEYUP: Input::KeyUp(KeyOf(event.key.keysym.sym)); break;
     case SDL_TEXTINPUT: Input::Type(event.text.text); break;
     case SDL_WINDOWEVENT:
-        // The release of a key is not reported to a window that has lost the focus.
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) state.held = {};
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) LetGo();
         break;
     }
 }

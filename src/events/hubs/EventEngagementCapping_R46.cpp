@@ -99,13 +99,7 @@ void EventEngagementCapping_R46::OnClickInfoButton()
 
 bool EventEngagementCapping_R46::FindAndEnterBook(std::string_view uniqueBookID)
 {
-    for (const Ref<EventBase_R46>& tile : m_tiles) {
-        const Ref<EventEngagementCappingTourScript_R46> book = tile->GetComponent<EventEngagementCappingTourScript_R46>();
-        if (!book || !book->IsBookID(uniqueBookID)) continue;
-        book->OnTapEngagementCappingTour();
-        return true;
-    }
-    return false;
+    return Enter(uniqueBookID, &EventEngagementCappingTourScript_R46::OnTapEngagementCappingTour);
 }
 
 // ---- A book

@@ -90,13 +90,7 @@ void EventGrandTournamentSection_r505::FollowRanks()
 
 bool EventGrandTournamentSection_r505::FindAndEnterBook(std::string_view bookID)
 {
-    for (const Ref<EventBase_R46>& tile : m_tiles) {
-        const Ref<EventGrandTournamentItem_R505> tour = tile->GetComponent<EventGrandTournamentItem_R505>();
-        if (!tour || !tour->IsBookID(bookID)) continue;
-        tour->OpenGrandTour();
-        return true;
-    }
-    return false;
+    return Enter(bookID, &EventGrandTournamentItem_R505::OpenGrandTour);
 }
 
 // ---- One that the player may enter

@@ -3,8 +3,8 @@
 #include "engine/core/List.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Instantiate.h"
+#include "events/hubs/EventBase_R46.h"
 
-class EventBase_R46;
 class FlexibleSubSection;
 
 // One kind of thing in a hub: a heading with a tile for each that is on. A tile that is over leaves, and with the last one the section.
@@ -35,6 +35,17 @@ protected:
     }
     void Empty();
     void ShowIfFilled();
+    template <class Tile>
+    bool Enter(std::string_view bookID, void (Tile::*open)()) // false when there is no such book
+    {
+        for (const Ref<EventBase_R46>& tile : m_tiles) {
+            const Ref<Tile> book = tile->GetComponent<Tile>();
+            if (!book || !book->IsBookID(bookID)) continue;
+            (book.get()->*open)();
+            return true;
+        }
+        return false;
+    }
 
     List<Ref<EventBase_R46>> m_tiles;
 
