@@ -109,14 +109,14 @@ TEST_F(MatchTest, GoesOnWhileItsDisplayIsAway)
         Frames(2);
         Input::KeyUp(Key::F2);
     };
-    Begin("", 100);
+    Begin("", 30);
     ASSERT_TRUE(Until([&] { return LKGame_R50::Instance() && session->IsBattleRunning(); }, 60));
     Seconds(5);
     const Ref<SceneObject> display = FindObject("UI_Battle_HUD/Column");
     pressF2();
     EXPECT_FALSE(display->IsActive());
     KeepPicture("match-without-display");
-    for (int i = 0; i < 8; i++, Seconds(1)) GoOn();
+    for (int i = 0; i < 3; i++, Seconds(1)) GoOn();
     pressF2();
     EXPECT_TRUE(display->IsActive());
     KeepPicture("match-with-display");

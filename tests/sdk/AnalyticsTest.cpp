@@ -37,6 +37,41 @@ TEST(Retries, WaitAsTheirPolicySays)
     EXPECT_TRUE(RetryPolicy{}.ShouldRetry(1000));
 }
 
+TEST(Retries, OnlyHandledErrorsAreTriedAgain)
+{
+    const RetryPolicy policy = RetryPolicy{.maxRetries = 3, .baseDelay = Duration::FromTicks(0)}.Handle<std::runtime_error>();
+    const struct {
+        int failures;
+        bool isHandled;
+        int runs;
+        bool succeeds;
+    } cases[] = {{2, true, 3, true}, {9, true, 4, false}, {1, false, 1, false}};
+    for (const auto& c : cases) {
+        int runs = 0;
+        const auto act = [&] {
+            if (runs++ >= c.failures) return;
+            if (c.isHandled) throw std::range_error("a kind of runtime_error");
+            throw std::logic_error("no kind of it");
+        };
+        if (c.succeeds) EXPECT_NO_THROW(policy.Run(act));
+        else EXPECT_THROW(policy.Run(act), std::exception);
+        EXPECT_EQ(runs, c.runs);
+
+        Game game;
+        runs = 0;
+        bool hasSucceeded = false, hasFailed = false;
+        const auto actLater = [&]() -> Task<> {
+            co_await NextFrame();
+            act();
+        };
+        policy.RunAsync(actLater).Then([&] { hasSucceeded = true; }).Catch([&](const std::exception&) { hasFailed = true; });
+        game.Frames(20);
+        EXPECT_EQ(runs, c.runs);
+        EXPECT_EQ(hasSucceeded, c.succeeds);
+        EXPECT_EQ(hasFailed, !c.succeeds);
+    }
+}
+
 TEST(Analytics, BatchesAreShortAndLeaveInOrder)
 {
     Game game;

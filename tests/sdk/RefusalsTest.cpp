@@ -117,19 +117,25 @@ TEST_F(Refusals, APictureWithoutEndIsNotAskedForAgain)
     }
 }
 
-TEST_F(Refusals, AMessageDoesNotFollowThePlayerIntoTheNextScene)
+TEST_F(Refusals, AMessageWaitsForItsPicturesButDoesNotFollowThePlayerIntoTheNextScene)
 {
     Frames(1);
-    for (const bool leaves : {false, true}) {
-        const std::string name = leaves ? "b.png" : "a.png", path = "support/" + name;
+    const struct {
+        const char* picture;
+        int losses; // on the way
+        float seconds;
+        bool leaves;
+    } cases[] = {{"a.png", 2, 5, false}, {"b.png", 2, 5, true}, {"late.png", 4, 20, false}};
+    for (const auto& [picture, losses, seconds, leaves] : cases) {
+        const std::string name = picture, path = "support/" + name;
         server.Answer("services/" + path, "!picture");
-        server.Fail("services/" + path, Fault::Cut, 2);
+        server.Fail("services/" + path, Fault::Cut, losses);
         SchemaRenderer::Render("m1", R"({"canvas": [{"version": "1.0.0", "content": [], "resources": [{"resource_key": ")" + name +
                                          R"(", "uri": ")" + SdkFiles::ServiceUrl(path) + "\"}]}]}");
         if (leaves) SceneManager::Load("LoadingScreen");
-        Seconds(5);
+        Seconds(seconds);
         EXPECT_TRUE(NorvaneServiceFactory::GetService<AssetsApi>()->ExistsAsset(name));
-        EXPECT_EQ(bool(FindObject("TessaroCanvas")), !leaves);
+        EXPECT_EQ(bool(FindObject("TessaroCanvas")), !leaves) << name;
         SchemaRenderer::CloseCanvas();
     }
 }

@@ -177,7 +177,7 @@ Task<> FullScreenAdManager::WatchDismissal(std::string showId, bool isBidder)
     const double delay = AdsConfig::Number(
         isBidder ? "rtb_fullscreen_manual_dismiss_delay_seconds" : "fullscreen_manual_dismiss_delay_seconds", {.type = m_type});
     if (delay < 0) co_return;
-    co_await RealSeconds(delay);
+    co_await Seconds(float(delay)); // the game stands still under an advert, and with it this wait
     if (m_show->id != showId || m_show->IsOver()) co_return;
     if (isBidder) m_bidder.mediator->Dismiss(m_type);
     HandleDismissed(AdDismissedReason::ARTIFICIAL_DISMISS);

@@ -8,7 +8,6 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/system/App.h"
-#include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -154,14 +153,12 @@ static void Draw(const Ptr<Schema>& schema)
 
 static Task<> FetchAndDraw(Ptr<Schema> schema)
 {
-    constexpr double kLongestWait = 8; // s: whoever has turned to something else is not disturbed
     const auto assets = NorvaneServiceFactory::GetService<AssetsApi>();
     const Ref<Scene> scene = &SceneManager::GetActive();
-    const double end = Clock::Real() + kLongestWait;
     for (const Schema::Resource& resource : schema->resources)
         if (!assets->ExistsAsset(resource.key) && (co_await assets->DownloadAsset(resource.address)).empty())
-            co_return;                              // the next time, perhaps
-    if (scene && Clock::Real() < end) Draw(schema); // what the home had to say does not cover a match
+            co_return;       // the next time, perhaps
+    if (scene) Draw(schema); // what the home had to say does not cover a match
 }
 
 void SchemaRenderer::Render(const std::string& id, const std::string& schema)

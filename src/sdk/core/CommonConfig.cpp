@@ -29,6 +29,12 @@ std::string CommonConfig::GetApiKey()
     return "";
 }
 
+void CommonConfig::Load(const std::string& appConfig, const Value& appConfigJson)
+{
+    appKey = appConfig;
+    apiKey = TextOf(appConfigJson, "HalcyonKey");
+}
+
 BuildType CommonConfig::ParseBuildType() const
 {
     const std::optional<BuildType> type = Parse<BuildType>(buildType);

@@ -14,7 +14,10 @@ struct CommonConfig {
     static Ptr<CommonConfig> GetConfig(bool reload); // none when the game ships no such file
     static std::string GetApiKey();                  // empty, and a word in the log, without one
 
+    void Load(const std::string& appConfig, const Value& appConfigJson); // as the maker's tools write it: {"HalcyonKey": "..."}
+    bool Validate() const { return !apiKey.empty(); }
     bool IsProductionMode() const { return buildType == "Production"; }
+    void SetProductionMode(bool isProduction) { buildType = isProduction ? "Production" : "Debug"; }
     BuildType ParseBuildType() const;
 };
 

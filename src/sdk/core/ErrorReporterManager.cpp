@@ -38,3 +38,10 @@ const Ptr<IErrorReporter>& ErrorReporterManager::Reporter(const std::string& nam
     const Ptr<IErrorReporter>* named = m_reporters.Find(ToLower(name));
     return named ? *named : m_reporters[m_default];
 }
+
+List<Ptr<IErrorReporter>> ErrorReporterManager::Reporters(const List<std::string>& names) const
+{
+    List<Ptr<IErrorReporter>> named;
+    for (const std::string& name : names) named.Add(Reporter(name));
+    return named;
+}

@@ -29,7 +29,8 @@ public:
     ErrorReporterManager();
     void AddErrorReporter(const std::string& name, Ptr<IErrorReporter> reporter, bool setAsDefault);
     void SetDefaultReporter(const std::string& name);
-    const Ptr<IErrorReporter>& Reporter(const std::string& name = "") const; // in any letter case; unknown names mean the default
+    const Ptr<IErrorReporter>& Reporter(const std::string& name = "") const;   // in any letter case; unknown names mean the default
+    List<Ptr<IErrorReporter>> Reporters(const List<std::string>& names) const; // one for each name, also when two mean the same
 
 private:
     Map<std::string, Ptr<IErrorReporter>> m_reporters;

@@ -6,6 +6,7 @@ namespace QVLogger {
 void LogError(const std::string& text);
 void LogWarning(const std::string& text);
 void Log(const std::string& text);
+inline void LogTrace(const std::string& text) { Log(text); }
 }
 
 // An address without its query, which may hold tokens.

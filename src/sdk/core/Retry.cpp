@@ -4,7 +4,9 @@
 #include "engine/core/Random.h"
 #include "sdk/NorvanePlatform.h"
 
+#include <algorithm>
 #include <cmath>
+#include <thread>
 
 // Too long for a duration means as long as there is.
 static Duration Ticks(double ticks)
@@ -40,7 +42,43 @@ Duration RetryPolicy::DelayTime(int retry) const
     return std::min(delay, maxDelay);
 }
 
-static Task<RoutineResult> Run(RetryPolicy policy, std::function<Task<RoutineResult>()> attempt)
+// ---- What throws
+
+static bool IsTriedAgain(const RetryPolicy& policy, const std::exception& error, int retry)
+{
+    return policy.ShouldRetry(retry) && std::ranges::any_of(policy.handled, [&](const auto& isHandled) { return isHandled(error); });
+}
+
+void RetryPolicy::Run(const std::function<void()>& action) const
+{
+    for (int retry = 0;; retry++) {
+        try {
+            return action();
+        } catch (const std::exception& error) {
+            if (!IsTriedAgain(*this, error, retry)) throw;
+        }
+        std::this_thread::sleep_for(std::chrono::duration<double>(DelayTime(retry).TotalSeconds()));
+    }
+}
+
+static Task<> RunThrowing(RetryPolicy policy, std::function<Task<>()> action)
+{
+    for (int retry = 0;; retry++) {
+        try {
+            co_await action();
+            co_return;
+        } catch (const std::exception& error) {
+            if (!IsTriedAgain(policy, error, retry)) throw;
+        }
+        co_await Seconds(float(policy.DelayTime(retry).TotalSeconds()));
+    }
+}
+
+Task<> RetryPolicy::RunAsync(std::function<Task<>()> action) const { return RunThrowing(*this, std::move(action)); }
+
+// ---- What reports a result
+
+static Task<RoutineResult> RunReporting(RetryPolicy policy, std::function<Task<RoutineResult>()> attempt)
 {
     for (int retry = 0;; retry++) {
         const RoutineResult result = co_await attempt();
@@ -51,5 +89,6 @@ static Task<RoutineResult> Run(RetryPolicy policy, std::function<Task<RoutineRes
 
 Task<RoutineResult> RunWithRetries(RetryPolicy policy, std::function<Task<RoutineResult>()> attempt)
 {
-    return Run(std::move(policy), std::move(attempt)).OwnedBy(NorvanePlatform::Instance().get()); // it outlives a reload of the game
+    return RunReporting(std::move(policy), std::move(attempt))
+        .OwnedBy(NorvanePlatform::Instance().get()); // it outlives a reload of the game
 }

@@ -9,6 +9,7 @@
 // How often something is tried again, and after which waits.
 //
 //     co_await RunWithRetries({.baseDelay = Duration::FromSeconds(0.5), .fastFirst = true}, [=] { return SendOnce(batch); });
+//     RetryPolicy{.maxRetries = 3}.Handle<std::system_error>().Run([&] { Save(file); });
 struct RetryPolicy {
     enum class Strategy { Exponential, Fixed, Polinomial, Linear };
 
@@ -25,6 +26,19 @@ struct RetryPolicy {
     // Retries count from 0, the first one after the first failure.
     bool ShouldRetry(int retry) const { return retry >= 0 && (maxRetries == 0 || retry < maxRetries); }
     Duration DelayTime(int retry) const;
+
+    // What fails by throwing is tried again after an error that is handled, or derived from one. Any other reaches the caller at once,
+    // and so does the last.
+    template <class Error>
+    RetryPolicy& Handle()
+    {
+        handled.Add([](const std::exception& error) { return dynamic_cast<const Error*>(&error) != nullptr; });
+        return *this;
+    }
+    void Run(const std::function<void()>& action) const; // waits on its thread: not for the main one
+    Task<> RunAsync(std::function<Task<>()> action) const;
+
+    List<bool (*)(const std::exception&)> handled;
 };
 
 enum class RoutineResult { OK, ERROR_RETRAYABLE, ERROR_NO_RETRAYABLE };

@@ -1,5 +1,6 @@
 #include "sdk/core/Tools.h"
 
+#include "engine/core/Format.h"
 #include "engine/core/Random.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
@@ -10,6 +11,12 @@ std::string MakeUniqueId()
     std::string id = Random::Guid();
     std::erase(id, '-');
     return id;
+}
+
+std::string LongToMinutes(int64_t milliseconds)
+{
+    const int64_t seconds = std::max<int64_t>(milliseconds, 0) / 1000;
+    return Format("{0:D2}:{1:D2}", seconds / 60 % 60, seconds % 60);
 }
 
 bool ShouldEnableFeature(const std::string& featureName, int reportPercentage, bool forceRefresh)
@@ -36,6 +43,13 @@ std::optional<std::string> CommandLineArgsProvider::GetArgument(const std::strin
 {
     const std::string* value = m_arguments.Find(key);
     return value ? std::optional(*value) : std::nullopt;
+}
+
+List<std::string> CommandLineArgsProvider::GetArguments() const
+{
+    List<std::string> keys;
+    for (const auto& [key, value] : m_arguments) keys.Add(key);
+    return keys;
 }
 
 static DateTime DeviceTime()

@@ -10,6 +10,9 @@
 
 std::string MakeUniqueId(); // 32 lower-case hexadecimal digits
 
+std::string LongToMinutes(int64_t milliseconds); // "02:05": minutes and seconds, without the hours
+inline std::string IntToMinutes(int milliseconds) { return LongToMinutes(milliseconds); }
+
 // The time that rules and caps go by. The game may put its server's in place of the device's.
 class IClockProvider {
 public:
@@ -32,6 +35,7 @@ public:
     CommandLineArgsProvider();
     bool Contains(const std::string& key) const { return m_arguments.Contains(key); }
     std::optional<std::string> GetArgument(const std::string& key) const;
+    List<std::string> GetArguments() const; // all keys
 
 private:
     Map<std::string, std::string> m_arguments;

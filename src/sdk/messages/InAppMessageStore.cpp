@@ -88,14 +88,28 @@ void InAppMessageStore::CountImpression(InAppMessage& message)
 
 // ---- The service
 
+static std::string Setting(const Value& config, std::string_view key)
+{
+    const Value* value = config.IsMap() ? config.Find(key) : nullptr;
+    return value && value->IsText() ? value->Text() : "";
+}
+
+// Messages may have a host of their own; without one they come from where all services are.
+static std::string AddressOf(const Value& config, const std::string& path)
+{
+    const std::string all = SdkFiles::ServiceUrl("messaging/" + path); // empty without a network
+    const std::string own = Setting(config, "messagingServerHost");
+    return own.empty() || all.empty() ? all : "https://" + own + "/" + path;
+}
+
 Task<> InAppMessageStore::Fetch()
 {
     constexpr int kTimeout = 6;          // s
     constexpr uint64_t kLimit = 4 << 20; // bytes
     const std::string user = UserId(), locale = NorvaneServiceFactory::GetService<GameLocaleProvider>()->GameLocale;
-    const std::string address =
-        SdkFiles::ServiceUrl("messaging/v1/apps/" + EscapeUri(CommonConfig::GetApiKey()) + "/users/" + EscapeUri(user) +
-                             (locale.empty() ? "" : "/" + EscapeUri(locale)) + "/client/messages");
+    const Value config = SdkFiles::ReadShipped("Norvane/MessagingConfig");
+    const std::string address = AddressOf(config, "v1/apps/" + EscapeUri(CommonConfig::GetApiKey()) + "/users/" + EscapeUri(user) +
+                                                      (locale.empty() ? "" : "/" + EscapeUri(locale)) + "/client/messages");
     if (user.empty() || address.empty()) co_return;
 
     ValueMap body{{"packageVersion", "2.0.1"},
@@ -103,9 +117,8 @@ Task<> InAppMessageStore::Fetch()
     if (const auto attributes = NorvaneServiceFactory::GetServiceIfExists<IAttributesProvider>())
         for (const auto& [key, value] : attributes->GetAllAttributes().Map()) body.Set(key, value);
     const Ptr<WebRequest> request = WebRequest::Post(address, Json::Write(body), "application/json");
-    const Value config = SdkFiles::ReadShipped("Norvane/MessagingConfig");
-    if (const Value* token = config.IsMap() ? config.Find("messagingServerToken") : nullptr)
-        request->SetHeader("Authorization", "Bearer " + token->To<std::string>());
+    if (const std::string token = Setting(config, "messagingServerToken"); !token.empty())
+        request->SetHeader("Authorization", "Bearer " + token);
     request->SetTimeout(kTimeout);
     request->SetLimit(kLimit);
     co_await request->Send();

@@ -6,6 +6,22 @@
 
 #include <set>
 
+// What HelpshiftService::SetLanguage takes.
+namespace HelpshiftLanguageCode {
+// clang-format off
+inline constexpr char English[] = "en", German[] = "de", Spanish[] = "es", French[] = "fr", Italian[] = "it", Russian[] = "ru",
+    SimplifiedChinese[] = "zh-Hans", TraditionalChinese[] = "zh-Hant", HongKongChinese[] = "zh-HK",
+    HongKongChineseTraditional[] = "zh-Hant-HK", SingaporeChinese[] = "zh-SG", SingaporeChineseTraditional[] = "zh-Hant-SG",
+    Portuguese[] = "pt", Korean[] = "ko", Japanese[] = "ja", Turkish[] = "tr", Dutch[] = "nl", Czech[] = "cs", Hungarian[] = "hu",
+    Indonesian[] = "id", Thai[] = "th", Slovenian[] = "sl", Vietnamese[] = "vi", Arabic[] = "ar", Polish[] = "pl", Norwegian[] = "no",
+    Swedish[] = "sv", Finnish[] = "fi", Romanian[] = "ro", Greek[] = "el", Danish[] = "da", Malay[] = "ms",
+    Hebrew[] = "iw", // the older code, which the library knows
+    Slovak[] = "sk", Ukrainian[] = "uk", Catalan[] = "ca", Croatian[] = "hr", Bengali[] = "bn", Bulgarian[] = "bg", Gujarati[] = "gu",
+    Hindi[] = "hi", Kannada[] = "kn", Latvian[] = "lv", Malayalam[] = "ml", Marathi[] = "mr", Punjabi[] = "pa", Persian[] = "fa",
+    Tamil[] = "ta", Telugu[] = "te";
+// clang-format on
+}
+
 // The help desk by Helpshift. Its own library shows the screens; it is told who the player is, and what travels with his tickets.
 //
 //     const auto desk = NorvaneServiceFactory::GetService<HelpshiftService>();
