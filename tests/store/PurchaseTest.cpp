@@ -87,7 +87,7 @@ TEST_F(Purchases, AreSeenWhereTheProductIsSold)
     EXPECT_EQ(product->Price(), price);
     int news = 0;
     OpenPayments::changed += [&] { ++news; };
-    store.GetAllProductData({}, /*useLoadingVisual=*/false);
+    store.GetAllProductData({"cash_suitcase"}, /*useLoadingVisual=*/false);
     Seconds(1);
     OpenPayments::changed.Clear();
     EXPECT_EQ(news, 0) << "the shop of currencies would ask again and again, and build its tiles anew each time";
