@@ -20,6 +20,7 @@
 #include "pvp/PVPOffensiveSSController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
+#include "tests/support/Purse.h"
 #include "ui/lists/RankingList.h"
 #include "ui/popups/SimplePopupController.h"
 
@@ -143,6 +144,7 @@ TEST_F(Showdown, WhoHasKnockedOvernightIsRepaidOnce)
     EXPECT_EQ(TopScreen(), "frontEnd_versus_battle_log_r36");
     server.Change([](Value& player) { Life::LeaveAlone(player, NowSeconds() + kSecondsPerDay); }); // the log stays as it is
     Picture("showdown-log");
+    EXPECT_TRUE(Until([&] { return DifferencesInPurse(server.Player()).empty(); }, 5)) << "what the defence has won is not told";
     const int asked = server.CountRequests("lk_versus/overall/get_battle_logs/");
     for (const char* tab : {"Attacks", "Attacks", "Defences", "Attacks", "Defences"}) Tap(tab);
     EXPECT_EQ(server.CountRequests("lk_versus/overall/get_battle_logs/"), asked + 1);
