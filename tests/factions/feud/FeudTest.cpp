@@ -289,8 +289,8 @@ TEST_F(FeudTest, SLOW_AFightIsPlayedAndCounts)
     ASSERT_TRUE(isOver);
     EXPECT_GT(server.Player()["feud"]["score"].To<int>(), 0);
     Press("Bar/Big");
-    EXPECT_TRUE(Until([] { return TopScreen().starts_with("frontEnd"); }, 60));
-    Seconds(5);
-    Picture("feud-4-after");
-    EXPECT_TRUE(IsOnStack("frontEnd_factionFeud")) << TopScreen();
+    ASSERT_TRUE(Reaches("frontEnd_factionfeud_postmatch", 60));
+    Picture("feud-4-points");
+    Press("Buttons/Go");
+    EXPECT_TRUE(Reaches("frontEnd_factionFeud", 60)) << TopScreen();
 }
