@@ -289,8 +289,8 @@ TEST_F(FeudTest, SLOW_AFightIsPlayedAndCounts)
     ASSERT_TRUE(isOver);
     EXPECT_GT(server.Player()["feud"]["score"].To<int>(), 0);
     Press("Bar/Big");
-    ASSERT_TRUE(Reaches("frontEnd_factionfeud_postmatch", 60));
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_factionfeud_postmatch"; }, 60)) << TopScreen();
     Picture("feud-4-points");
     Press("Buttons/Go");
-    EXPECT_TRUE(Reaches("frontEnd_factionFeud", 60)) << TopScreen();
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_factionFeud"; }, 60)) << TopScreen();
 }
