@@ -394,6 +394,6 @@ TEST_P(HubsOfTheWeek, SLOW_HaveNoTileThatLeadsNowhere)
             while (TopScreen() != hub && !IsShown("Modes/Career")) Hubs::Back();
             if (IsShown("Modes/Career")) Tap(mode);
         }
-        Hubs::Back();
+        while (TopScreen() != "frontEnd_main_menu_root") Hubs::Back(); // an offer for whoever has looked around may lie there
     }
 }
