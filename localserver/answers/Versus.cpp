@@ -18,7 +18,7 @@
 #include <cmath>
 
 // Showdowns: two superstars of one player against two of another. The player's own record of each stands under "versus", by tourney:
-// {"begin", "end", "elo", "defence", "offence", "coins", "period", "refreshes", "hour", "fights", "lost", "attacks", "defences"}.
+// {"begin", "end", "from", "elo", "defence", "offence", "coins", "period", "refreshes", "hour", "fights", "lost", "attacks", "defences"}.
 // Line-ups name superstars by their group, which stays the same however far they climb.
 namespace {
 
@@ -61,7 +61,10 @@ Race RaceOf(const std::string& tourney, const Week& week)
 {
     return {.seed = Fate(tourney, uint64_t(week.begin)), .begin = week.begin, .end = week.end, .goodDay = kGoodDay};
 }
-int EloOf(int person, const Race& race, int64_t now) { return kFirstElo + int(PointsOf(person, race, now)); }
+
+// Where the player began the week. Those whom he meets there, and has his rank among, began at the same place.
+int64_t FirstElo(const Value& own) { return own && own.Contains("from") ? AmountIn(own, "from") : kFirstElo; }
+int64_t EloOf(int person, const Value& own, const Race& race, int64_t now) { return FirstElo(own) + PointsOf(person, race, now); }
 
 Value LeagueOf(const Call& call, const Value& tourney, int64_t elo)
 {
@@ -89,7 +92,7 @@ void CloseWeek(Call& call, const Value& tourney, const Value& own)
     if (!call.player.Contains("versus_rewards")) call.player.Set("versus_rewards", ValueList{});
     const std::string id = tourney["TourneyID"].Text();
     const int64_t begin = AmountIn(own, "begin"), end = AmountIn(own, "end"), elo = AmountIn(own, "elo");
-    const int rank = Ladder(RaceOf(id, {begin, end}), Crowd(), end, std::max<int64_t>(elo - kFirstElo, 0)).OwnRank();
+    const int rank = Ladder(RaceOf(id, {begin, end}), Crowd(), end, std::max<int64_t>(elo - FirstElo(own), 0)).OwnRank();
     const Value items = ValueMap{};
     for (const std::string& prizes : {LeagueOf(call, tourney, elo)["WeeklyReward"].Text(), PrizeOfRank(call, rank)})
         for (const std::string& prize : Split(prizes, ';'))
@@ -107,7 +110,7 @@ int64_t PeriodOf(const Value& tourney, int64_t time)
     return time / (length > 0 ? length : kSecondsPerDay);
 }
 
-// Null before the player has joined. A new week begins with everybody at the same elo; who defends stays.
+// Null before the player has joined. A new week takes him halfway back to the first elo, up or down; who defends stays.
 Value StandingIn(Call& call, const Value& tourney)
 {
     const Value* all = call.player.Find("versus");
@@ -123,7 +126,8 @@ Value StandingIn(Call& call, const Value& tourney)
         for (const char* key : {"coins", "refreshes", "fights", "lost"}) own.Set(key, 0);
         own.Set("begin", week.begin);
         own.Set("end", week.end);
-        own.Set("elo", kFirstElo);
+        own.Set("from", kFirstElo + (AmountIn(own, "elo") - kFirstElo) / 2);
+        own.Set("elo", own["from"]);
     }
     const int64_t period = PeriodOf(tourney, now), hour = now / kOthersCome;
     if (AmountIn(own, "period") != period) own.Set("coins", 0);
@@ -260,11 +264,11 @@ void Equip(const Call& call, const Value& opponent)
 }
 
 // Of a few dozen who could be asked, the one whose elo comes nearest.
-int FindRival(const Race& race, int64_t elo, uint64_t seed)
+int FindRival(const Value& own, const Race& race, int64_t elo, uint64_t seed)
 {
     const Crowd crowd = Crowd::Some(40, seed);
     int best = crowd.At(0);
-    const auto distance = [&](int who) { return std::abs(EloOf(who, race, NowSeconds()) - elo); };
+    const auto distance = [&](int who) { return std::abs(EloOf(who, own, race, NowSeconds()) - elo); };
     for (int place = 1; place < crowd.count; ++place)
         if (distance(crowd.At(place)) < distance(best)) best = crowd.At(place);
     return best;
@@ -279,9 +283,9 @@ ValueList Opponents(const Call& call, const Value& tourney, const Value& own)
     for (const Strength strength : {Strength::Weaker, Strength::Equal, Strength::Stronger}) {
         const uint64_t hour = uint64_t(AmountIn(own, "hour")) << 16 | uint64_t(AmountIn(own, "refreshes"));
         const uint64_t seed = Fate(Fate(race.seed, OfRivals, hour), uint64_t(AmountIn(own, "fights")), opponents.size());
-        const Person rival(FindRival(race, AmountIn(own, "elo") + int(strength) * kEloOfStrength, seed));
-        opponents.push_back(
-            Opponent(call, rival.Id(), rival.Name(), EloOf(rival.number, race, NowSeconds()), FightersOf(call, tourney, rival, strength)));
+        const Person rival(FindRival(own, race, AmountIn(own, "elo") + int(strength) * kEloOfStrength, seed));
+        opponents.push_back(Opponent(
+            call, rival.Id(), rival.Name(), EloOf(rival.number, own, race, NowSeconds()), FightersOf(call, tourney, rival, strength)));
         if (strength == Strength::Stronger) Equip(call, opponents.back());
     }
     own.Set("offered", opponents); // he may start against one of them in the next hour
@@ -313,7 +317,7 @@ int64_t LastRefreshOfShop(const Call& call)
 Ladder Ranks(const Value& tourney, const Value& own, const Crowd& crowd)
 {
     const Race race = RaceOf(tourney["TourneyID"].Text(), WeekOf(tourney, NowSeconds()));
-    return Ladder(race, crowd, NowSeconds(), own ? std::max<int64_t>(AmountIn(own, "elo") - kFirstElo, 0) : Ladder::kAbsent);
+    return Ladder(race, crowd, NowSeconds(), own ? std::max<int64_t>(AmountIn(own, "elo") - FirstElo(own), 0) : Ladder::kAbsent);
 }
 
 Value Record(const Call& call, const Value& tourney, const Value& own)
@@ -358,7 +362,7 @@ void Leaderboard(Call& call)
         const bool isMate = club && (isPlayer || club.Has(place.who));
         const Faction other = isPlayer ? Faction(Faction::kNone) : Faction::Of(Person(place.who));
         rows.push_back(ValueMap{{"name", isPlayer ? call.player["name"] : Value(Person(place.who).Name())}, {"rank", rows.size() + 1},
-            {"elo", isPlayer ? AmountIn(own, "elo") : place.points + kFirstElo},
+            {"elo", isPlayer ? AmountIn(own, "elo") : place.points + FirstElo(own)},
             {"alliance_name", isMate                           ? club.Name()
                               : other.number == Faction::kNone ? ""
                                                                : other.Name()}});
@@ -373,7 +377,8 @@ void OfOtherPlayer(Call& call)
     for (const Value& tourney : call.content.Table("VersusTourney").List()) {
         const Week week = WeekOf(tourney, NowSeconds());
         const std::string id = tourney["TourneyID"].Text();
-        if (who != Person::kNobody && week.Holds(NowSeconds())) ratings.Set(id, EloOf(who, RaceOf(id, week), NowSeconds()));
+        if (who != Person::kNobody && week.Holds(NowSeconds()))
+            ratings.Set(id, EloOf(who, StandingIn(call, tourney), RaceOf(id, week), NowSeconds()));
     }
     call.Send(Message::GET_PLAYER_VERSUS_DATA, ratings);
 }
@@ -494,8 +499,8 @@ void Attack(Call& call, const Act& act)
     if (act.time < AmountIn(own, "begin") || act.time >= AmountIn(own, "end")) return; // it was another week
     const std::string id = tourney["TourneyID"].Text();
     const Race race = RaceOf(id, WeekOf(tourney, act.time));
-    const Person attacker(FindRival(race, AmountIn(own, "elo"), act.luck));
-    const int64_t before = AmountIn(own, "elo"), his = EloOf(attacker.number, race, act.time);
+    const Person attacker(FindRival(own, race, AmountIn(own, "elo"), act.luck));
+    const int64_t before = AmountIn(own, "elo"), his = EloOf(attacker.number, own, race, act.time);
     const ValueList team = FightersOf(call, tourney, attacker, Strength::Equal);
     const bool isLost = IsLost(call, own, team, act.luck);
     const int64_t room = kMostLostAway - AmountIn(own, "lost");
@@ -693,7 +698,7 @@ Value BeginShowdown(Call& call)
         if (const Person stranger = Person::Find(call.Text("opponent_id"));
             !opponent && stranger.number != Person::kNobody) // of an offer before the last
             opponent = Opponent(call, stranger.Id(), stranger.Name(),
-                EloOf(stranger.number, RaceOf(tourney["TourneyID"].Text(), WeekOf(tourney, NowSeconds())), NowSeconds()),
+                EloOf(stranger.number, own, RaceOf(tourney["TourneyID"].Text(), WeekOf(tourney, NowSeconds())), NowSeconds()),
                 FightersOf(call, tourney, stranger, Strength::Equal));
         if (!opponent) return refuse(Refusal::VERSUS_OPPONENT_NOT_FOUND);
     }

@@ -18,7 +18,6 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/contests/superstars/UICSSBonusIconBattleHub_R44.h"
@@ -249,16 +248,6 @@ Routine PVPHubPanel::UpdateSeasonEndTimer()
 
 // ---- The league, and its change since the last visit
 
-// Each week all begin at the same place again. That is no fall.
-static bool HasBegunAnew(const VersusTourneyItemData& tourney)
-{
-    const std::string key = "VersusWeek_" + tourney.ID;
-    const int week = int(tourney.GetNearestStartTime().ToUnix());
-    if (Preferences::GetInt(key) == week) return false;
-    Preferences::SetInt(key, week);
-    return true;
-}
-
 void PVPHubPanel::ShowLeague()
 {
     leagueTile->SetData(/*inMainScreen=*/true, /*isPlayers=*/false);
@@ -269,13 +258,12 @@ void PVPHubPanel::ShowLeague()
     VersusLeagueDataManager_R36& leagues = VersusLeagueDataManager_R36::Instance();
     const Ptr<VersusLeagueData> cached = leagues.VersusLeagueSaved.Get(tourney);
     const Ptr<VersusLeagueData> shown = cached ? cached : leagues.LoadVersusLeague(tourney);
-    const bool isAnew = HasBegunAnew(*Hub().CurrentTournament);
-    if (!isAnew && shown && shown->LeagueID != league->LeagueID) {
+    if (shown && shown->LeagueID != league->LeagueID) {
         CR_LeagueChange.Stop();
         CR_LeagueChange = StartRoutine(DoLeagueChange(shown, league));
         return;
     }
-    if (!shown || isAnew) leagues.SaveVersusLeague(tourney, league->LeagueID);
+    if (!shown) leagues.SaveVersusLeague(tourney, league->LeagueID);
     leagueTile->Populate(league);
 }
 

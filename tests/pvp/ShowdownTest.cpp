@@ -5,11 +5,9 @@
 #include "battle/session/LKGame_R50.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "data/GameConstants.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Device.h"
 #include "engine/system/MachineClock.h"
-#include "engine/system/Preferences.h"
 #include "events/mail/MailManager.h"
 #include "localserver/Answers.h"
 #include "localserver/people/Life.h"
@@ -79,7 +77,6 @@ protected:
 
 TEST_F(Showdown, ADefenceIsSetAStrangerFoughtAndTheEloCounted)
 {
-    Preferences::SetText(GameConstants::SAVE_VERSUS_PROGRESS, R"({"Showdown": "4"})"); // last week's league
     server.Change(
         [](Value& player) { Life::LeaveAlone(player, NowSeconds() + kSecondsPerDay); }); // a defence won meanwhile would count, too
     Join();
@@ -119,8 +116,6 @@ TEST_F(Showdown, ADefenceIsSetAStrangerFoughtAndTheEloCounted)
     EXPECT_GT(PlayerInfoScript::Resources().VersusCurrency(), coins);
     GoBackToHub();
     EXPECT_EQ(Standing()->elo, elo + ICMultiplayer::lastPVPBattleReward->eloDelta);
-    ASSERT_TRUE(IsShown("News/Words"));
-    EXPECT_NE(TextAt("News/Words"), "Moving down"); // all have begun anew
 }
 
 TEST_F(Showdown, BeginsAnewBeforeThePlayersEyes)
@@ -133,7 +128,9 @@ TEST_F(Showdown, BeginsAnewBeforeThePlayersEyes)
     EXPECT_EQ(Standing()->elo, 1234);
     server.GoAhead(HoursAhead() + 7 * 24);
     TFUtils::UpdateServerTime(TFUtils::ServerTimeUtc().AddDays(7));
-    EXPECT_TRUE(Until([] { return Standing()->elo == 1000; }, 5)) << "that was last week's";
+    EXPECT_TRUE(Until([] { return Standing()->elo == 1117; }, 5)) << "that was last week's";
+    EXPECT_TRUE(Until([] { return IsShown("News/Words") && TextAt("News/Words") == "Moving down"; }, 8));
+    Picture("showdown-new-week");
 }
 
 TEST_F(Showdown, WhoHasKnockedOvernightIsRepaidOnce)
