@@ -51,6 +51,26 @@ TEST(Offers, ACheapPaymentBringsNoDearOne)
     EXPECT_TRUE(pay(""));
 }
 
+// Small tiles show pictures and amounts that stand in a table of their own.
+TEST(Offers, ShowTheAmountsThatTheyBring)
+{
+    const SampleContent content;
+    int shown = 0;
+    for (const Value& offer : content.Table("Offers").List()) {
+        const Value display = offer.Contains("OfferDisplayID") ? content.Row("OfferDisplay", offer["OfferDisplayID"].Text()) : Value();
+        if (!display || !display.Contains("LayoutType") || display["LayoutType"] != Value("BGAndItemsCentered")) continue;
+        ValueList brought;
+        for (const char* column : {"Bonus1", "Bonus2", "Bonus3"})
+            if (offer.Contains(column)) brought.push_back("x" + std::to_string(Portion(offer[column].Text()).amount));
+        if (offer.Contains("HardCurrencyPackageID"))
+            brought.push_back(
+                "x" + std::to_string(AmountIn(content.Row("StoreData", offer["HardCurrencyPackageID"].Text()), "CurrencyCountTo")));
+        EXPECT_EQ(Json::Write(display["OfferItemTexts"]), Json::Write(brought)) << offer["OffersID"].Text();
+        ++shown;
+    }
+    EXPECT_GT(shown, 0);
+}
+
 // Short events stand for a long one before them.
 TEST(Reports, AFewBytesDoNotBecomeMoreThanTheMachineHolds)
 {

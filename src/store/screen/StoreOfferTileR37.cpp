@@ -143,7 +143,16 @@ void StoreOfferTileR37::ShowArt()
     if (hasBadge) Write(offerBadgeText, ZQXLocalization::Get(display->OfferBadgeText));
     const Ptr<GrabBagInfo>& bag = offerInfo->bagInfo;
     const std::string picture = display ? display->OfferBackgroundImage : bag ? bag->data()->BagTextureStore : "";
-    Switch(mainBGImage, !picture.empty() && (!display || display->Items.empty())); // their words need the place
+    const bool isAlone = display && display->DisplayType == OfferDisplayType::JustBG;
+    Ref<StoreOfferLayoutR37> layout;
+    for (const Ref<StoreOfferLayoutR37>& each : listLayoutOfBanner) {
+        const bool fits = !layout && display && each->Fits(*display);
+        Switch(each, fits);
+        if (fits) layout = each;
+    }
+    // Words beside the items need the picture's place. A small tile without items shows its reward there.
+    const bool hasPlace = layout ? !layout->textBonus : isAlone || rewardCount > 1;
+    Switch(mainBGImage, !picture.empty() && hasPlace);
     if (mainBGImage && !picture.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(picture, mainBGImage);
 
     List<Ptr<RewardEntry>> rewards;
@@ -159,15 +168,9 @@ void StoreOfferTileR37::ShowArt()
         for (const Ptr<ActiveOfferInfo>& child : StoreMain::Instance()->GetOfferListOffComboOrNested(offerInfo, true))
             if (child->offerData && !child->offerData->bonuses.empty() && rewards.Count() < kGlimpse)
                 rewards.Add(child->offerData->bonuses.front());
-    Ref<StoreOfferLayoutR37> layout;
-    for (const Ref<StoreOfferLayoutR37>& each : listLayoutOfBanner) {
-        const bool fits = !layout && display && each->Fits(*display);
-        Switch(each, fits);
-        if (fits) layout = each;
-    }
     Empty(rewardsParent);
     if (layout) return layout->Populate(*display, rewards.Count());
-    if (!rewardsParent || !rewardTemplate) return;
+    if (isAlone || !rewardsParent || !rewardTemplate) return;
     if (offerInfo->bagInfo) { // a bag is shown as its token would be
         if (const Ref<SceneObject> tile = Instantiate(rewardTemplate, rewardsParent))
             if (const Ref<RewardTileScript> face = tile->GetComponentBelow<RewardTileScript>(Inactive::Include))

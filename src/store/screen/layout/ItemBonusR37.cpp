@@ -4,6 +4,7 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
@@ -14,6 +15,7 @@
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/Enums.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Grouped.h"
 
 DESCRIBE(R37StarItemBonus)
 {
@@ -56,8 +58,11 @@ void ItemBonusR37::Populate(const OfferDisplayData::Item& item, int numMoreBonus
 void ItemBonusR37::ShowText(const std::string& text, int numMoreBonus)
 {
     const bool isKey = text.find("!!") != text.npos || text.find("$$") != text.npos;
-    Write(quantityText, isKey ? "" : text);
-    Write(moreBonusText, isKey ? Format(ZQXLocalization::Get(text), numMoreBonus) : "");
+    const std::string more = isKey ? Format(ZQXLocalization::Get(text), numMoreBonus) : "";
+    int64_t number = 0;
+    const bool isAmount = text.starts_with('x') && TryParseNumber(text.substr(1), number);
+    Write(moreBonusText, more);
+    Write(quantityText, isKey ? (moreBonusText ? "" : more) : isAmount ? "x" + Grouped(number) : text);
 }
 
 // Three tiers for each number of stars: 1 to 15 in all.
