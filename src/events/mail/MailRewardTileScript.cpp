@@ -20,11 +20,13 @@ DESCRIBE(MailRewardTileScript)
     BUTTONS(OnClicked, OnClaimClicked, OnCheckMarkClicked)
 }
 
-// A place in a ranking needs words. All else is told by its title and its rewards, and at length by the letter.
-static bool HasWords(const LKNotificationGeneralReward& notice, int rewards)
+// A place in a ranking needs words, and so does the event that general prizes are of. All else is told by its title and its rewards, and at
+// length by the letter.
+static bool HasWords(const MailData& mail, const LKNotificationGeneralReward& notice, int rewards)
 {
     using enum LKNotification::NotifyType;
-    return notice.notifyType == RBELeaderboardReward || (notice.notifyType == PvELeaderboardReward && rewards < 2);
+    return notice.notifyType == RBELeaderboardReward || (notice.notifyType == PvELeaderboardReward && rewards < 2) ||
+           (notice.notifyType == GeneralReward && !mail.CustomText("event_name").empty());
 }
 
 void MailRewardTileScript::Populate(const Ptr<MailRewardTileCell>& row, const Ref<MailRewardController_R34>& controller)
@@ -39,7 +41,7 @@ void MailRewardTileScript::Populate(const Ptr<MailRewardTileCell>& row, const Re
         Instantiate(PrefabRewardItem, RewardGrid)
             ->GetComponentBelow<MailRewardRewardItemTileScript>()
             ->Populate(rewards[size_t(i)], isOfFaction);
-    Switch(DescText, rewards.empty() || HasWords(*row->notification, rewards.Count()));
+    Switch(DescText, rewards.empty() || HasWords(*row->MailData, *row->notification, rewards.Count()));
     Switch(RewardGradientCover, rewards.Count() >= kTiles);
     SetCheckMark(row->Selected);
     Switch(claimedMark, row->MailData->IsClaimed);
