@@ -28,6 +28,7 @@
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionScheduledRewardData.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
@@ -237,7 +238,11 @@ TEST_F(GrabBagTest, OpensAllBagsAtOnce)
     Picture("bag-info");
     const Ref<GrabbagShowInfoPromptController> prompt = As<GrabbagShowInfoPromptController>(UIManager::Instance()->TopScreen());
     ScrollView& pages = *prompt->GetComponentBelow<ScrollView>();
-    for (const auto& [swipedTo, page] : {std::pair(0.05f, 0.33f), {0.7f, 1.0f}, {0.2f, 0.0f}, {0.9f, 1.0f}}) {
+    Press("Next");
+    EXPECT_TRUE(ReadingPause::IsOn()) << "two quick taps would turn two pages";
+    Seconds(0.6);
+    EXPECT_NEAR(pages.GetHorizontalPosition(), 0.33, 0.01);
+    for (const auto& [swipedTo, page] : {std::pair(0.7f, 1.0f), {0.2f, 0.0f}, {0.05f, 0.33f}, {0.9f, 1.0f}}) {
         pages.SetHorizontalPosition(swipedTo);
         prompt->HandleOnEndDragContent();
         Seconds(0.6);

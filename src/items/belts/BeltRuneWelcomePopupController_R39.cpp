@@ -12,6 +12,7 @@
 #include "ui/lists/GlideTo.h"
 #include "ui/lists/InvasionRulePageItemController_R28.h"
 #include "ui/lists/R29ScrollRect.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -161,6 +162,7 @@ Routine BeltRuneWelcomePopupController_R39::MoveScroll(float start, float end, f
 
 void BeltRuneWelcomePopupController_R39::OnClickNext()
 {
+    ReadingPause::Begin(); // two quick taps turn one page
     if (mCurrentIndex + 1 < currentData.Count()) GoToPage(mCurrentIndex + 1);
     else Back();
 }

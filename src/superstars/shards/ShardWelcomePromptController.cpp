@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "ui/lists/GlideTo.h"
 #include "ui/lists/R29ScrollRect.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 
@@ -73,6 +74,7 @@ Routine ShardWelcomePromptController::MoveScroll(float start, float end, float d
 
 void ShardWelcomePromptController::OnClickNext()
 {
+    ReadingPause::Begin(); // two quick taps turn one page
     if (dotIndex + 1 < panelCount) GoToPage(dotIndex + 1);
 }
 void ShardWelcomePromptController::OnClickClose() { BottomMenuController::Instance()->OnClickButton(MenuType::Roster); }

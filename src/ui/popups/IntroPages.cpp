@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "ui/lists/GlideTo.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(IntroPages)
@@ -12,7 +13,11 @@ DESCRIBE(IntroPages)
     BUTTONS(OnClickClose, OnClickLetsGo, OnClickNext)
 }
 
-void IntroPages::OnClickNext() { GoToPage(std::min(m_page + 1, LastPage())); }
+void IntroPages::OnClickNext()
+{
+    ReadingPause::Begin(); // two quick taps turn one page
+    GoToPage(std::min(m_page + 1, LastPage()));
+}
 void IntroPages::HandleOnEndDragContent() { GoToPage(PageAfterSwipe(*scrollView, m_page, listDots.Count())); }
 
 void IntroPages::GoToPage(int page)
