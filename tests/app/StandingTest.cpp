@@ -75,7 +75,7 @@ TEST_F(Standing, WhatTheServerPushesShowsInTheBar)
     const int cash = owned.HardCurrency();
     News(R"([9000, 0, {"Currency": {"HardCurrency": "much", "SoftCurrency": [1500, -48500], "GymBagToken": 5, "VSC": -4},
         "Token": {"Token_Unknown": 1, "Token_Red": [7, -23]}, "Poster": {"Poster_1241B": 0}, "SS_TP_Pool_Stash": {"x": 3}, "Later": {"a": 1},
-        "None": {"RankXP": [1000, 580], "TP_Color_Red": 5}, "Vip": {"VipPoint": 120}}])");
+        "None": {"RankXP": [425, 5], "TP_Color_Red": 5}, "Vip": {"VipPoint": 120}}])");
     Seconds(4);
     EXPECT_EQ(TextAt("/R34TopMenuManager/Top/Panel/Coins/Amount"), "1.5K");
     EXPECT_EQ(counts.Get(StackCountType::Stack_Inventory), bags + 2);
@@ -84,7 +84,7 @@ TEST_F(Standing, WhatTheServerPushesShowsInTheBar)
     EXPECT_EQ(owned.GetTokenCount(TokenDataManager::Instance().GetData("Token_Red")), 7);
     EXPECT_FALSE(owned.Posters.Contains(PosterDataManager::Instance().GetData("Poster_1241B")));
     EXPECT_EQ(owned.GetColorTP(GemType::Red), 5);
-    EXPECT_EQ(player.RankXP(), 1000);
+    EXPECT_EQ(player.RankXP(), 425);
     EXPECT_EQ(player.vipLevel(), 1);
 }
 
