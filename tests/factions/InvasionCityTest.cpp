@@ -6,6 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/hud/BattleSuperstarInfoPopupController.h"
+#include "battle/preparation/SuperstarInfoCard.h"
 #include "battle/results/RewardManager.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
@@ -178,13 +179,17 @@ TEST_F(InvasionCityTest, AllPostsAndSuperstarsShowAtOnce)
     OpenPlaces("Panel/Buttons/Go");
     ChooseTeam();
     Tap("Versus/Compare");
-    const auto cards = [] { return Places().GetComponentsBelow<BattleSuperstarInfoPopupController>().size(); };
-    EXPECT_EQ(cards(), size_t(Places().TeamSize()) * 2);
+    const auto cards = [] { return Places().GetComponentsBelow<SuperstarInfoCard>(); }; // those in view
+    ASSERT_EQ(cards().Count(), Places().TeamSize() * 2);
     Seconds(1);
     Picture("invasion-compare");
+    Tap("Both/1");
+    EXPECT_TRUE(Places().GetComponentBelow<BattleSuperstarInfoPopupController>());
+    Seconds(0.5);
+    GoBack();
+    EXPECT_TRUE(IsShown("Infos/Close")) << "only what lay above the cards goes";
     Tap("Infos/Close");
-    EXPECT_TRUE(Until([] { return !IsShown("Infos/Close"); }, 5));
-    EXPECT_EQ(cards(), 0u);
+    EXPECT_FALSE(IsShown("Infos/Close"));
 
     Tap("More/Places");
     ASSERT_TRUE(Reaches("frontEnd_invasion_set_defense_detail_popup_r28", 5));

@@ -108,19 +108,23 @@ static void ShowGem(const Ref<Image>& image, GemType color)
     if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance()) image->SetSprite(sprites->GetGemSprite(color));
 }
 
+void SuperstarInfoMove::Show(const Ptr<AbilityItem>& move) const
+{
+    Switch(root, move && move->Form);
+    if (!move || !move->Form) return;
+    ShowGem(frame, move->Form->CType());
+    Write(name, ZQXLocalization::Get(move->Form->Name()));
+    Switch(level, move->AbilityLevel() != 0);
+    Write(level, ZQXLocalization::Fill("!!SUPERSTAR_INFO_LEVEL", move->AbilityLevel()));
+    charge->SetColor(move->Form->GetGemColor());
+}
+
 void BattleSuperstarInfoPopupController::ShowMoves()
 {
     for (size_t i = 0; i < moves.size(); ++i) {
         const Ptr<AbilityItem> move = i < Wrestler->AbilitySet.size() ? Wrestler->AbilitySet[i] : nullptr;
-        Switch(moves[i].root, move && move->Form);
-        if (!move || !move->Form) continue;
-        const GemType color = move->Form->CType();
-        ShowGem(moves[i].frame, color);
-        Write(moves[i].name, ZQXLocalization::Get(move->Form->Name()));
-        Switch(moves[i].level, move->AbilityLevel() != 0);
-        Write(moves[i].level, ZQXLocalization::Fill("!!SUPERSTAR_INFO_LEVEL", move->AbilityLevel()));
-        moves[i].charge->SetColor(move->Form->GetGemColor());
-        moves[i].charge->SetFillAmount(m_figures->startCharge[color] / 10);
+        moves[i].Show(move);
+        if (move && move->Form) moves[i].charge->SetFillAmount(m_figures->startCharge[move->Form->CType()] / 10);
     }
 }
 

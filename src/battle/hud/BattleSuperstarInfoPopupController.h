@@ -23,6 +23,8 @@ class UITweenController;
 // One of the three moves of a superstar.
 struct SuperstarInfoMove {
     RECORD(SuperstarInfoMove)
+    void Show(const Ptr<AbilityItem>& move) const; // none: the place is hidden
+
     Ref<SceneObject> root;
     Ref<Image> frame, charge; // in its colour; how full it starts
     Ref<Text> name, level;

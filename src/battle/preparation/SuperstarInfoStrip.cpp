@@ -2,44 +2,44 @@
 
 #include "battle/hud/BattleSuperstarInfoPopupController.h"
 #include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
+#include "battle/preparation/SuperstarInfoCard.h"
+#include "ui/stack/BackButtonManager.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(SuperstarInfoStrip)
 {
-    FIELDS(places)
+    FIELDS(cards, more)
     BUTTONS(Close)
 }
 
 void SuperstarInfoStrip::Show(const List<Ref<PVEPrepScreenWrestlerSlot>>& slots, bool inInvasion)
 {
-    if (GetObject().IsActive()) return;
+    List<Ref<PVEPrepScreenWrestlerSlot>> filled = slots;
+    filled.RemoveIf([](const Ref<PVEPrepScreenWrestlerSlot>& slot) { return !slot->Wrestler; });
+    if (GetObject().IsActive() || filled.empty()) return;
     GetObject().SetActive(true);
-    for (size_t i = 0; i < std::min(slots.size(), places.size()); ++i) {
-        const Ref<SceneObject> usual = std::exchange(slots[i]->PopupParent, places[i]); // where a single one shows
-        slots[i]->OnClickSuperstarInfoByOpponent(slots[i]->IsOpponent, inInvasion);
-        slots[i]->PopupParent = usual;
+    for (size_t i = 0; i < cards.size(); ++i) {
+        Switch(cards[i], i < filled.size());
+        if (i >= filled.size()) continue;
+        const Ref<PVEPrepScreenWrestlerSlot> slot = filled[i];
+        cards[i]->Populate(slot->Wrestler, slot->IsOpponent);
+        cards[i]->onClick = [this, slot, inInvasion] { ShowMore(slot, inInvasion); };
     }
-    StartRoutine(LeaveWithLastCard());
+    BackButtonManager::Listen(Bind(this, &SuperstarInfoStrip::Close));
 }
 
-Routine SuperstarInfoStrip::LeaveWithLastCard()
+void SuperstarInfoStrip::ShowMore(const Ref<PVEPrepScreenWrestlerSlot>& slot, bool inInvasion)
 {
-    const auto areAllClosed = [this] {
-        bool isAnyOpen = false;
-        for (const Ref<SceneObject>& place : places) {
-            Switch(place, place->ChildCount() > 0);
-            isAnyOpen |= place->IsActive();
-        }
-        return !isAnyOpen;
-    };
-    co_await Until(areAllClosed);
-    for (const Ref<SceneObject>& place : places) Switch(place, true);
-    GetObject().SetActive(false);
+    if (!slot) return;
+    const Ref<SceneObject> usual = std::exchange(slot->PopupParent, more); // where a single one shows
+    slot->OnClickSuperstarInfoByOpponent(slot->IsOpponent, inInvasion);
+    slot->PopupParent = usual;
 }
 
 void SuperstarInfoStrip::Close()
 {
-    for (const Ref<SceneObject>& place : places)
-        if (const Ref<BattleSuperstarInfoPopupController> info = place->GetComponentBelow<BattleSuperstarInfoPopupController>())
-            info->HideAndDestroy();
+    if (const auto info = more->GetComponentBelow<BattleSuperstarInfoPopupController>()) info->HideAndDestroy();
+    else GetObject().SetActive(false);
 }
+
+void SuperstarInfoStrip::OnDisabled() { BackButtonManager::StopListening(Bind(this, &SuperstarInfoStrip::Close)); }

@@ -1,19 +1,22 @@
 #pragma once
 #include "engine/core/List.h"
-#include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
 class PVEPrepScreenWrestlerSlot;
+class SuperstarInfoCard;
 
-// All about several superstars, a card beside the other. Each card can be closed alone; the strip goes with the last one.
+// The superstars of both sides at once, a card for each. A tap on one tells all about him.
 class SuperstarInfoStrip : public Component {
     COMPONENT(SuperstarInfoStrip, Component)
 public:
     void Show(const List<Ref<PVEPrepScreenWrestlerSlot>>& slots, bool inInvasion);
-    void Close();
+    void Close(); // first what lies above the cards
 
-    List<Ref<SceneObject>> places; // of the cards
+    void OnDisabled() override;
+
+    List<Ref<SuperstarInfoCard>> cards;
+    Ref<SceneObject> more; // where one of them tells all
 
 private:
-    Routine LeaveWithLastCard();
+    void ShowMore(const Ref<PVEPrepScreenWrestlerSlot>& slot, bool inInvasion);
 };

@@ -84,6 +84,7 @@ void InvasionMapSetDefensiveTeam_r28::Setup()
 Routine InvasionMapSetDefensiveTeam_r28::PushRoutine(Ptr<ScreenInfo> info)
 {
     IsActive = isManageSS = false;
+    Switch(infos, false);
     showInvasionEndPopup = true;
     MapNodeState = info->TryGet<Ptr<InvasionMapNodeStateData>>("map_node_state");
     if (MapNodeState) {
