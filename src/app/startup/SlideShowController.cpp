@@ -13,6 +13,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Clock.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "superstars/rows/SkinVisualData.h"
@@ -110,6 +111,18 @@ Routine SlideShowController::Stop(Callback<> done)
     if (hidePanelTween) co_await Until([this] { return !hidePanelTween->AnyTweenPlaying(); });
     DestroySoon(&GetObject());
     done();
+}
+
+SlideShowController::Hold::Hold(TipsType type) : m_show(GetOrMake())
+{
+    constexpr int kAboveDarkPanel = 951;
+    if (!m_show) return;
+    if (const Ref<Canvas> canvas = m_show->GetComponent<Canvas>()) canvas->SetSortingOrder(kAboveDarkPanel);
+    m_show->TriggerSlideShow(type);
+}
+SlideShowController::Hold::~Hold()
+{
+    if (m_show) m_show->StopSlideShow();
 }
 
 // ---- The camera that shows it changes with the scenes

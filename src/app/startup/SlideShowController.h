@@ -21,6 +21,17 @@ public:
     void Show();
     void Hide();
 
+    // Tips for as long as the scope lasts, also above the dark panel.
+    class Hold {
+    public:
+        explicit Hold(TipsType type);
+        Hold(const Hold&) = delete;
+        ~Hold();
+
+    private:
+        Ref<SlideShowController> m_show;
+    };
+
     void OnEnabled() override;
     void OnFirstFrame() override;
     void OnFrame() override;

@@ -1,6 +1,8 @@
 #include "factions/invasion/arena/InvasionLinks.h"
 
 #include "app/home/MenuType.h"
+#include "app/startup/SlideShowController.h"
+#include "data/TipsData.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/map/InvasionMapUIController_R28.h"
@@ -8,6 +10,8 @@
 #include "social/DeepLinkTarget.h"
 #include "social/JumpSteps.h"
 #include "ui/stack/UITabManager.h"
+
+#include <optional>
 
 Routine Jump::ToFactionArena()
 {
@@ -30,6 +34,8 @@ static bool CanSeeMap()
 
 Routine Jump::ToInvasionMap()
 {
+    std::optional<SlideShowController::Hold> tips;
+    if (CanSeeMap() && !SlideShowController::HasInstance()) tips.emplace(TipsType::Common); // back from the ring there are some already
     if (AllianceManager::IsInFaction() || !CanSeeMap()) co_await ToFactionArena();
     else co_await ToHome(); // somebody who has left his faction still fights for its team
     if (!CanSeeMap()) co_return;
