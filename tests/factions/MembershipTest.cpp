@@ -7,6 +7,7 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
+#include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Preferences.h"
@@ -70,6 +71,17 @@ public:
     }
     bool IsAtHome() { return Reaches(kHome, 20); }
 };
+
+TEST_F(FactionRoadTest, ThePictureOfTheServerStandsAboveTheSearch)
+{
+    Search();
+    EXPECT_FALSE(IsShown("Club/Banner"));
+    GoBack();
+    MiscParams::Instance().FactionRecruitmentHubBanner = "Art/Club/Versus";
+    Search();
+    EXPECT_TRUE(Until([] { return IsShown("Club/Banner"); }, 5));
+    Picture("faction-banner");
+}
 
 TEST_F(FactionRoadTest, LeadsIntoAFactionAndOutAgain)
 {
