@@ -156,6 +156,19 @@ Value TierOf(const Call& call, const Feud& feud, int rank)
 }
 
 // Who has taken part, and is still there, shares in what his faction wins.
+ValueList PrizesOf(const Value& tier, int64_t ownScore)
+{
+    ValueList rewards;
+    if (!tier || ownScore <= 0) return rewards;
+    const std::string text = tier["TierSeasonEndReward"].Text();
+    for (size_t at = 0; at < text.size();) {
+        const size_t next = std::min(text.find(';', at), text.size());
+        rewards.push_back(text.substr(at, next - at));
+        at = next + 1;
+    }
+    return rewards;
+}
+
 void EndFeud(Call& call, const Value& kept)
 {
     if (kept["brawl"]) EndBrawl(call, kept);
@@ -167,20 +180,13 @@ void EndFeud(Call& call, const Value& kept)
     kept.Set("rank", rank);
     GatherForNextTier(call, "FactionFeudEnd", rank);
     const Value tier = TierOf(call, feud, rank);
-    const bool hasFought = AmountIn(kept, "score") > 0;
     call.player.Set("last_feud", ValueMap{{"id", feud.id}, {"faction", kept["faction"]},
                                      {"scores", ValueMap{{"score", kept["score"]}, {"fellows", kept["fellows"]},
                                                     {"rivals", kept.Contains("rivals") ? kept["rivals"] : Value(ValueMap())}}},
                                      {"rank", rank}, {"score", AmountIn(kept, "score") + ScoreOfFellows(kept)},
                                      {"trophy", tier && tier.Contains("TrophyReward") ? tier["TrophyReward"] : Value("")}});
-    if (!tier || !hasFought) return;
-    ValueList rewards;
-    std::string text = tier["TierSeasonEndReward"].Text();
-    for (size_t at = 0; at < text.size();) {
-        const size_t next = std::min(text.find(';', at), text.size());
-        rewards.push_back(text.substr(at, next - at));
-        at = next + 1;
-    }
+    const ValueList rewards = PrizesOf(tier, AmountIn(kept, "score"));
+    if (rewards.empty()) return;
     SendMail(call, "FACTIONFEUD",
         ValueMap{{"src_name", "System"}, {"subject", "!!FF_MAIL"}, {"body", "!!FF_MAIL_OF"},
             {"custom_data",
@@ -411,6 +417,11 @@ void AddLastRankings(const Call& call, const Feud& last, const Value& state)
     if (own.size() > 0 && AmountIn(own, "rank") > factions.Count()) factions.push_back(own);
     state.Set("previous_feud_lb", factions);
     state.Set("previous_user_lb", MemberRows(call, last, last.end));
+    const Value* outcome = call.player.Find("last_feud");
+    const bool isKnown = outcome && outcome->IsMap() && outcome->Contains("scores") && (*outcome)["id"].Text() == last.id &&
+                         (*outcome)["faction"].Text() == Club(call.player).Id();
+    state.Set("previous_rewards",
+        isKnown ? PrizesOf(TierOf(call, last, int(AmountIn(*outcome, "rank"))), AmountIn((*outcome)["scores"], "score")) : ValueList());
 }
 
 void AddLastBrawl(const Call& call, const Value& kept, const Value& state)

@@ -22,6 +22,11 @@
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FactionFeudMemberLineupTileScript.h"
 #include "factions/feud/FactionFeudModalsScript.h"
+#include "factions/feud/FactionFeudWarAnimsScript.h"
+#include "factions/feud/FeudPrizes.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceManager.h"
+#include "items/tiles/RewardTileScript.h"
 #include "social/DeepLinkManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
@@ -235,6 +240,55 @@ TEST_F(FeudScreensTest, TellsOfABrawlOnceAndBeforeTheRules)
     OpenFeud();
     Seconds(2);
     EXPECT_EQ(TopScreen(), FactionFeudController::templateName);
+}
+
+// Whether he has fought or not: the server knows what he gets. One that says nothing gives what his faction's place brings.
+TEST_F(FeudScreensTest, TheEndShowsWhatTheServerNames)
+{
+    using Anims = FactionFeudWarAnimsScript;
+    const Ptr<AllianceData> before = AllianceManager::Instance()->PlayerAlliance;
+    const auto faction = New<AllianceData>();
+    faction->ID = faction->Name = "Own";
+    AllianceManager::Instance()->PlayerAlliance = faction;
+    const auto row = New<FactionFeudLeaderboardEntryData>();
+    row->name = "Own";
+    row->rank = 2;
+    row->score = 100;
+    const struct {
+        std::optional<List<std::string>> told;
+        int rewards;
+    } cases[] = {{{{"SoftCurrency:500"}}, 1}, {List<std::string>(), 0}, {std::nullopt, FeudPrizes::Tiers()[1].rewards.Count()}};
+    for (const auto& c : cases) {
+        Feuds().curFactionFeudLeaderboardUserEntry = row;
+        Feuds().prevFeudRewards = c.told;
+        Anims::Show(Anims::WarAnimModes::END_OF_FEUD, "Feud_Test");
+        ASSERT_TRUE(Reaches(Anims::templateName, 5));
+        Seconds(3);
+        EXPECT_EQ(UIManager::Instance()->TopScreen()->GetComponentsBelow<RewardTileScript>().Count(), c.rewards);
+        Tap("Body/Touch");
+    }
+    AllianceManager::Instance()->PlayerAlliance = before;
+}
+
+TEST_F(FeudScreensTest, APanelTellsOfBothSides)
+{
+    const Ptr<AllianceData> before = AllianceManager::Instance()->PlayerAlliance;
+    const auto faction = New<AllianceData>();
+    faction->ID = faction->Name = "Own";
+    AllianceManager::Instance()->PlayerAlliance = faction;
+    Brawl();
+    Feuds().curOpponentMatchup->factionWarScore = 4321;
+    Feuds().curOpponentMatchup->members[0]->warBrawlScore = 300;
+    OpenFeud();
+    Tap("Versus/Team");
+    EXPECT_EQ(TextAt("Panel/Others/Name"), "Others");
+    EXPECT_NE(TextAt("Others/War").find("4,321"), std::string::npos);
+    EXPECT_NE(TextAt("Others/Brawl").find("300"), std::string::npos);
+    Picture("feud-team");
+    GoBack();
+    EXPECT_FALSE(IsShown("Panel/Others"));
+    EXPECT_EQ(TopScreen(), FactionFeudController::templateName);
+    AllianceManager::Instance()->PlayerAlliance = before;
 }
 
 TEST_F(FeudScreensTest, TheRulesTellWhatTheBossHasBrought)

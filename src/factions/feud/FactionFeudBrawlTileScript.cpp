@@ -1,5 +1,6 @@
 #include "factions/feud/FactionFeudBrawlTileScript.h"
 
+#include "app/home/ScreenQueries.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/Follow.h"
@@ -14,6 +15,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
+#include "factions/feud/FactionFeudController.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FactionFeudMemberLineupTileScript.h"
@@ -27,7 +29,7 @@ DESCRIBE(FactionFeudBrawlTileScript)
     TEMPLATE("Prefabs/frontEnd_factionfeud_brawl_tile");
     FIELDS(ownTiles, otherTiles, ownPrefab, otherPrefab, brawlTimerText, tug)
     FIELDS(allyFactionName, oppFactionName, allyFactionBrawlScore, oppFactionBrawlScore, allyFactionIcon, oppFactionIcon)
-    BUTTONS(OnClickInfo)
+    BUTTONS(OnClickInfo, OnClickTeamInfo)
 }
 
 using Board = FactionFeudBrawlTileScript;
@@ -147,6 +149,10 @@ void Board::ShowTime()
 }
 
 void Board::OnClickInfo() { FeudWays::ShowRules(); }
+void Board::OnClickTeamInfo()
+{
+    if (const Ref<FactionFeudController> screen = FindScreen<FactionFeudController>()) screen->OnClickTeamInfo();
+}
 
 // ---- What the player has seen, from one visit to the next
 

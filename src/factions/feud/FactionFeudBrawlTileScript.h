@@ -19,6 +19,7 @@ public:
     void RefreshDisplay();         // reads them anew
     void RefreshStatsScores(bool showStats);
     void OnClickInfo();
+    void OnClickTeamInfo();
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -24,6 +24,7 @@
 #include "factions/feud/FeudBanner.h"
 #include "factions/feud/FeudFront.h"
 #include "factions/feud/FeudMessages.h"
+#include "factions/feud/FeudTeamInfo.h"
 #include "factions/members/AllianceManager.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/ScreenFacts.h"
@@ -44,9 +45,10 @@ DESCRIBE(FactionFeudController)
 {
     TEMPLATE("Prefabs/frontEnd_factionFeud");
     FIELDS(TopBarRoot, banner, front, brawlTileParent, brawlTilePrefab, page, val_StatsScores, fightButton, val_Fight)
-    FIELDS(scoresButton, chatButton, ranksButton, lineUpButton, joinButton, leaveButton)
+    FIELDS(scoresButton, chatButton, ranksButton, lineUpButton, joinButton, leaveButton, teamInfo)
     OPTIONAL_FIELDS(ffChatController)
     BUTTONS(OnClickGo, OnClickLeave, OnClickMyTeam, OnClickFight, OnClickLeaderboard, OnClickStatsScores, OnClickShowTeamChat)
+    BUTTONS(OnClickTeamInfo)
 }
 
 using Feuds = FactionFeudManager;
@@ -63,7 +65,11 @@ Routine FactionFeudController::PushRoutine(Ptr<ScreenInfo> info)
 
 void FactionFeudController::PostTween() { m_isStale = m_isReady = true; }
 
-void FactionFeudController::OnEnabled() { EverySecond(this, &FactionFeudController::ShowTime); }
+void FactionFeudController::OnEnabled()
+{
+    Switch(teamInfo, false);
+    EverySecond(this, &FactionFeudController::ShowTime);
+}
 
 // A feud asks the server more than other screens do. The makers want to know when its players wait too much.
 void FactionFeudController::OnCreated()

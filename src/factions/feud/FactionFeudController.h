@@ -8,6 +8,7 @@ class FactionFeudBrawlTileScript;
 class FactionFeudChatController;
 class FeudBanner;
 class FeudFront;
+class FeudTeamInfo;
 class Text;
 
 // The feud: before a brawl the player's line-up and the team that gathers, during one its board. FactionFeudManager opens it, and tells
@@ -22,7 +23,7 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void PostTween() override;
     void OnFocus() override;
-    void Back() override; // out of the chat first
+    void Back() override; // out of the chat or the panel first
     void OnCreated() override;
     void OnEnabled() override;
     void OnDestroyed() override;
@@ -37,6 +38,7 @@ public:
     void OnClickLeaderboard();
     void OnClickStatsScores();
     void OnClickShowTeamChat();
+    void OnClickTeamInfo();         // the panel about both sides comes, or goes
     void CheckToDisplayRulePopup(); // once for each feud
 
     // ---- FeudScreenParts
@@ -71,6 +73,7 @@ private:
     Ref<FeudFront> front;
     Ref<FactionFeudBrawlTileScript> brawlTile; // while there is a brawl
     Ref<FactionFeudChatController> ffChatController;
+    Ref<FeudTeamInfo> teamInfo;
     Ref<CanvasGroup> page;
     Ref<Text> val_StatsScores, val_Fight;
     Ref<SceneObject> fightButton, scoresButton, chatButton, ranksButton, lineUpButton, joinButton, leaveButton;

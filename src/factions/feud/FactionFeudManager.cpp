@@ -202,6 +202,7 @@ void FactionFeudManager::OnLeaveFaction()
     curFactionFeudLeaderBoard.clear();
     curFactionFeudMemberLeaderBoard.clear();
     curFactionFeudLeaderboardUserEntry = nullptr;
+    prevFeudRewards.reset();
     warScoreFaction = warScorePersonal = 0;
     m_waiting.clear(); // what is still to come was asked for the old faction
     m_feudRecord = {};

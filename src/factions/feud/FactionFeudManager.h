@@ -7,6 +7,8 @@
 #include "engine/core/Routine.h"
 #include "engine/core/Value.h"
 
+#include <optional>
+
 class FactionFeudData;
 class FactionFeudMatchup;
 class FactionFeudMember;
@@ -145,6 +147,8 @@ public:
     List<Ptr<FactionFeudLeaderboardEntryData>> curFactionFeudLeaderBoard;             // the factions, the best first
     List<Ptr<FactionFeudLeaderboardMemberEntryData>> curFactionFeudMemberLeaderBoard; // of the player's own
     Ptr<FactionFeudLeaderboardEntryData> curFactionFeudLeaderboardUserEntry;          // where that one stands; may be none
+    // What the last feud has brought the player himself, if the server tells; else it is what his faction's place brings.
+    std::optional<List<std::string>> prevFeudRewards;
     int64_t warScoreFaction = 0, warScorePersonal = 0;
 
     // ---- What screens and requests tell each other

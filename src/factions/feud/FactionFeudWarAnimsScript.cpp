@@ -7,6 +7,7 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Sort.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
@@ -23,6 +24,7 @@
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceLogoData.h"
 #include "factions/members/AllianceManager.h"
+#include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "ui/PlaySound.h"
 #include "ui/stack/ScreenFacts.h"
@@ -204,11 +206,13 @@ Routine Anims::TellOfBrawl()
     co_await RealSeconds(0.3);
 }
 
-// Only who has fought gets a share.
-static bool HasScored()
+static List<Ptr<RewardEntry>> PrizesOfPlayer(const FeudPrizes::Tier& place)
 {
-    return FactionFeudManager::Instance()->curFactionFeudMemberLeaderBoard.Any(
-        [](const Ptr<FactionFeudLeaderboardMemberEntryData>& row) { return row->id == PlayerInfoScript::Player().ID && row->score > 0; });
+    const auto& told = FactionFeudManager::Instance()->prevFeudRewards;
+    if (!told) return place.rewards;
+    List<Ptr<RewardEntry>> own;
+    for (const std::string& reward : *told) Guarded("a feud's prize", [&] { own.Add(New<RewardEntry>(reward)); });
+    return own;
 }
 
 Routine Anims::TellOfFeud()
@@ -227,10 +231,11 @@ Routine Anims::TellOfFeud()
     val_TrophyPlace->SetText(ZQXLocalization::GetOrdinalNumber(rank) + " " + ZQXLocalization::Get("!!FF_NTH_PLACE"));
     if (tier < 0) co_return;
     co_await RealSeconds(0.4);
-    if (!HasScored()) co_return Write(val_TrophyDesc, ZQXLocalization::Get("!!FF_PRIZES_FOR_FIGHTERS"));
+    const List<Ptr<RewardEntry>> rewards = PrizesOfPlayer(prize);
+    if (rewards.empty()) co_return Write(val_TrophyDesc, ZQXLocalization::Get("!!FF_PRIZES_FOR_FIGHTERS"));
     Write(val_TrophyDesc, prize.boosts.empty() ? ZQXLocalization::Get("!!FF_PRIZES_ON_THE_WAY") : prize.boosts);
     Switch(rewardsBlock, true);
-    for (const Ptr<RewardEntry>& reward : prize.rewards) {
+    for (const Ptr<RewardEntry>& reward : rewards) {
         Instantiate(rewardTilePrefab, rewardList)->GetComponentBelow<RewardTileScript>(Inactive::Include)->Populate(reward);
         co_await RealSeconds(0.1);
     }

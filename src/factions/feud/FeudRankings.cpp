@@ -38,6 +38,11 @@ void FactionFeudManager::ReadRankings(const Value& reply)
             Guarded("the faction's place in a feud", [&] { curFactionFeudLeaderboardUserEntry = FactionRow::Read(*own); });
         return MergeMemberBoard(reply);
     }
+    if (reply.Contains("previous_feud_lb")) prevFeudRewards.reset();
+    if (const Value* own = reply.Find("previous_rewards"); own && own->IsList()) {
+        prevFeudRewards.emplace();
+        for (const Value& reward : own->List()) prevFeudRewards->Add(reward.Text());
+    }
     const ValueList members = RowsOf(reply.Find("previous_user_lb"));
     if (members.empty()) return;
     curFactionFeudMemberLeaderBoard.clear();

@@ -7,6 +7,7 @@
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FactionFeudModalsScript.h"
+#include "factions/feud/FeudTeamInfo.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -42,9 +43,12 @@ void FactionFeudController::OnClickShowTeamChat()
     ffChatController->ShowChatPopup();
 }
 
+void FactionFeudController::OnClickTeamInfo() { teamInfo->Toggle(); }
+
 void FactionFeudController::Back()
 {
-    if (ffChatController && ffChatController->IsChatPopupShown()) ffChatController->HideChatPopup();
+    if (teamInfo->IsShown()) teamInfo->Hide();
+    else if (ffChatController && ffChatController->IsChatPopupShown()) ffChatController->HideChatPopup();
     else UIScreen::Back();
 }
 

@@ -253,6 +253,21 @@ TEST_F(FeudTest, TheEndBringsRanksAndPrizes)
         BoostDataManager::Instance().GetData(FactionFeudTrophyDataManager::Instance().GetData(trophy)->trophyBoost);
     ASSERT_TRUE(boost);
     EXPECT_EQ(boost->DurationType, "Trophy") << "the preparation doesn't show it";
+
+    ASSERT_TRUE(Feuds().prevFeudRewards);
+    EXPECT_FALSE(Feuds().prevFeudRewards->empty());
+    server.Change([](Value& player) { player["last_feud"]["scores"].Set("score", 0); });
+    Feuds().ForceRefreshFeudData();
+    Seconds(0.5);
+    ASSERT_TRUE(Feuds().prevFeudRewards);
+    EXPECT_TRUE(Feuds().prevFeudRewards->empty()) << "he has not fought";
+
+    Seconds(1.1);
+    EXPECT_TRUE(IsShown("Faction/Feud"));
+    Feuds().curFactionFeudLeaderBoard.clear(); // of a faction that is younger than the feud
+    Feuds().curFactionFeudLeaderboardUserEntry = nullptr;
+    Seconds(1.1);
+    EXPECT_FALSE(IsShown("Faction/Feud"));
 }
 
 TEST_F(FeudTest, WhoeverStaysAwayForWeeksStillGetsHisPrize)

@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FeudPrizes.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionDetailData.h"
 #include "factions/invasion/InvasionEvents.h"
@@ -177,7 +178,8 @@ void AccessPoint::PopulateFFAP()
     const bool isPreparing = mode == DisplayMode::STARTING_SOON, isOver = mode == DisplayMode::OVER || mode == DisplayMode::COMING_SOON;
     if (!isOver) InvasionR28Util::isShowFFeudOver.Set(false);
     const bool isKnown = feuds && (feuds->curFactionFeud || feuds->prevFactionFeud) && KnowsFactions() && HasRealFaction();
-    Switch(factionPanel, isKnown && !(isOver && InvasionR28Util::isShowFFeudOver.IsSet()));
+    const bool isNews = !isOver || (!InvasionR28Util::isShowFFeudOver.IsSet() && FeudPrizes::OwnRank() > 0); // his faction was in it
+    Switch(factionPanel, isKnown && isNews);
     if (!isKnown) return;
     Switch(factionGlowBlue, isPreparing);
     Switch(factionGlowGreen, !isOver && !isPreparing);
