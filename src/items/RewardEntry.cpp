@@ -198,8 +198,8 @@ Ptr<RewardEntry> RewardEntry::GachaResultToRewardEntry_r25(const Value& record)
 static constexpr struct {
     std::string_view name;
     uint8_t red, green, blue;
-} kTiers[] = {{"RARITY1", 158, 178, 150}, {"RARITY2", 119, 182, 107}, {"RARITY3", 60, 166, 255}, {"RARITY4", 248, 120, 23},
-    {"RARITY5", 178, 126, 255}, {"RARITY6", 255, 92, 80}, {"RARITYFEATURED", 255, 241, 87}};
+} kTiers[] = {{"RARITY1", 158, 178, 150}, {"RARITY2", 119, 152, 107}, {"RARITY3", 17, 146, 255}, {"RARITY4", 248, 120, 23},
+    {"RARITY5", 178, 126, 255}, {"RARITY6", 255, 28, 12}, {"RARITYFEATURED", 255, 241, 87}};
 
 void RewardEntry::ParseGachaDisplayerTier(std::string_view text)
 {

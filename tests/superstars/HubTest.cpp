@@ -107,8 +107,11 @@ TEST(Hub, LevelsEvolvesDressesAndIsFoundAgain)
         level = second->Level();
         hub.OpenDetails(second);
         hub.Press("Improve/Go");
+        ASSERT_TRUE(hub.Until([&] { return second->Level() == level + 1; }));
+        hub.Seconds(1.3); // the numbers are still counting up
+        hub.Press("Improve/Go");
         hub.Rest();
-        EXPECT_EQ(second->Level(), level + 1);
+        EXPECT_EQ(second->Level(), ++level + 1);
 
         const Ptr<WrestlerItem> first = hub.Superstar(kReady);
         const std::string before(first->Form->ID);

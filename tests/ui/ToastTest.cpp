@@ -56,6 +56,25 @@ TEST_F(ToastTest, OneAfterTheOther)
     EXPECT_FALSE(InputLock::IsLocked());
 }
 
+// However many have come: all are told, or left out at one press, but for what can be claimed.
+TEST_F(ToastTest, ManyCanBeSkippedTogether)
+{
+    for (const bool skips : {false, true}) {
+        ToastController::ShowInformationalToast("sold");
+        for (const char* name : {"a", "b", "c", "d"}) {
+            Ptr<ToastController::QueueItem> item = Progress(name, 3, 10);
+            item->rbeID = name;
+            Toasts().Show(item);
+        }
+        Toasts().Show(Progress("done", 10, 10));
+        Seconds(0.6);
+        EXPECT_TRUE(Toasts().btnSkipAll->IsActive());
+        if (skips) Press("SkipAll");
+        EXPECT_EQ(Watch(30), skips ? "done " : "sold a b c d done ");
+        EXPECT_FALSE(Toasts().btnSkipAll->IsActiveItself());
+    }
+}
+
 TEST_F(ToastTest, TapsAndSwipesSendItAway)
 {
     ToastController::ShowInformationalToast("one");

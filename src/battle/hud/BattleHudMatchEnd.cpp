@@ -7,7 +7,6 @@
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
@@ -283,10 +282,9 @@ static void ClosePanels(BattleHudControllerUI_R50& hud)
 
 void BattleHudControllerUI_R50::ShowYouWinBanner(Completion<> done)
 {
-    constexpr int kLeaguesOfNewcomers = 2; // who have enough to learn
     const Ref<LootGemCounter_R50> loot = LootGemCounter_R50::Instance();
-    if (PlayerInfoScript::League().CurrentLeagueLevel() <= kLeaguesOfNewcomers || PlayerInfoScript::Player().isVIPActive() || !loot ||
-        !loot->IsAlmostEnoughLootGem() || !ScheduleRuleManager_r25::CanShowSubscriptionPopup(kLootBoxRule))
+    if (TutorialController::IsInFirstSteps() || PlayerInfoScript::Player().isVIPActive() || !loot || !loot->IsAlmostEnoughLootGem() ||
+        !ScheduleRuleManager_r25::CanShowSubscriptionPopup(kLootBoxRule))
         return StartShowWinBanner(std::move(done));
     ScheduleRuleManager_r25::AddNumberOfTimesPopupIsShown(kLootBoxRule);
     StartShowWinBanner(Callback<>([done = std::move(done)] { // the victory comes first

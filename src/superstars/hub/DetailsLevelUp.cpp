@@ -176,6 +176,7 @@ void RosterSuperstarDetailsController::OnToggleOneLevelUp(bool isOn)
 void RosterSuperstarDetailsController::OnClickLevelUp()
 {
     if (m_isRising) return; // a second tap: the first one has been paid, and is not shown yet
+    if (animateStatsRoutine) PopulateStats();
     if (PlayerInfoScript::Resources().SoftCurrency() < levelUpCost) {
         SimplePopupController::Instance()->ShowNotEnoughSoftCurrencyLong(
             ZQXLocalization::Get("!!Err_Not_Enough_Coin_Levelup"), levelUpCost, true, ZQXLocalization::Get("!!Err_Not_Enough_Coin"));

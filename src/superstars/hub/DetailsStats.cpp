@@ -17,6 +17,7 @@
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -114,6 +115,7 @@ Tile::Look RosterSuperstarDetailsController::LookOfStat(int place)
 
 void RosterSuperstarDetailsController::PopulateStats()
 {
+    StopAnimateStatsRoutine();
     const List<float> next = GetNextStats(true, true);
     const BuffList nextSkills = BuffsAt(next[0]);
     for (int i = 0; i < StatTypeCount; ++i) {
@@ -163,7 +165,10 @@ Routine RosterSuperstarDetailsController::AnimateStats()
 {
     const bool fillsStars = mHSF_FillUpNumber != 0;
     const bool hasClimbed = m_previous.tierRarity != m_current.tierRarity || fillsStars;
-    const ShownMeanwhile blocked(ObjBlockEffect);
+    // Whoever goes on has seen enough, and finds the numbers where they were going. Stars light up one by one to the end.
+    ReadingPause::Begin();
+    std::optional<ShownMeanwhile> blocked;
+    if (fillsStars) blocked.emplace(ObjBlockEffect);
     const List<float> next = GetNextStats(false, true);
     const BuffList skills = m_current.buffs, nextSkills = BuffsAt(next[0]);
     const float duration = _LevelUpMode == LevelUpMode::MaxLevel || hasClimbed ? maxLevelUpDuration : oneLevelUpDuration;

@@ -199,6 +199,9 @@ Ptr<SimplePopupController::PopupData> SimplePopupController::ShowPrompt(const st
         .NoButtonText = noButtonText}));
 }
 
+static constexpr float kHeightOfFactionsYes = 0.64f / 0.7f; // beside its neighbour
+static const void* s_askedByFaction = nullptr;              // the question whose answers have pictures of their own
+
 static void SetPicture(const Ref<Transform>& button, const Ptr<Sprite>& sprite)
 {
     if (const Ref<Image> image = button ? button->GetComponent<Image>() : nullptr; image && sprite) image->SetSprite(sprite);
@@ -208,15 +211,25 @@ Ptr<SimplePopupController::PopupData> SimplePopupController::ShowPromptFaction(c
     PopupButtonCallback yesCallback, PopupButtonCallback noCallback, const std::string& yesButtonText, const std::string& noButtonText,
     PopupPriority priority)
 {
-    SetPicture(YesButton, buttonYesIcon);
-    SetPicture(NoButton, buttonNoIcon);
-    return ShowPrompt(title, body, std::move(yesCallback), std::move(noCallback), yesButtonText, noButtonText, priority);
+    const PopupData prompt{.type = PopupType::Prompt,
+        .Priority = priority,
+        .Title = title,
+        .Body = body,
+        .PositiveCallback = yesCallback,
+        .NegativeCallback = noCallback,
+        .ButtonText = yesButtonText,
+        .NoButtonText = noButtonText};
+    const Ptr<PopupData> data = New<PopupData>(prompt);
+    s_askedByFaction = data.get();
+    return Enqueue(data);
 }
 
 void SimplePopupController::ResetSpritePromptFaction()
 {
+    s_askedByFaction = nullptr;
     SetPicture(YesButton, resetButtonYesIcon);
     SetPicture(NoButton, resetButtonNoIcon);
+    if (YesButton) YesButton->SetLocalScale({1, 1, 1});
 }
 
 void SimplePopupController::ShowPromptAfterTutorial(
@@ -419,6 +432,10 @@ void SimplePopupController::LayOutButtons(const PopupData& data)
         Write(YesButtonLabel, data.ButtonText);
         Write(NoButtonLabel, data.NoButtonText);
     }
+    const bool isByFaction = &data == s_askedByFaction; // also when it comes back after a more urgent one
+    SetPicture(YesButton, isByFaction ? buttonYesIcon : resetButtonYesIcon);
+    SetPicture(NoButton, isByFaction ? buttonNoIcon : resetButtonNoIcon);
+    if (YesButton) YesButton->SetLocalScale({1, isByFaction ? kHeightOfFactionsYes : 1, 1});
     Switch(OkButton, hasOneButton && !isSyncPopup);
     Switch(YesButton, !hasOneButton);
     Switch(NoButton, !hasOneButton);

@@ -38,6 +38,7 @@
 #include "store/vip/PlayerVipInfoManager.h"
 #include "superstars/evolve/EvoSequenceController.h"
 #include "tutorial/TutorialController.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupLoader.h"
 #include "ui/popups/ToastSwipeDetector.h"
 #include "ui/ScreenReports.h"
@@ -71,6 +72,9 @@ static bool IsActionable(const ToastController::QueueItem& item)
 {
     return item.configName == "Actionable" || item.configName == "ActionableWithCenterDesc";
 }
+
+// Only what is finished, and waits to be claimed, is worth being told in any case.
+static bool CanBeSkipped(const Ptr<ToastController::QueueItem>& item) { return item->subProgress != R44_SubProgressType::Complete; }
 
 static bool IsUnfinishedOfFaction(const ToastController::QueueItem& item)
 {
@@ -143,16 +147,6 @@ static bool IsFollowUp(const ToastController::QueueItem& a, const ToastControlle
            a.rbeID == b.rbeID;
 }
 
-// After a match many things have moved on a little, and each of their notes covers the page's title. Two are news.
-static bool AreEnoughSteps(const List<Ptr<ToastController::QueueItem>>& queue, const ToastController::QueueItem& next)
-{
-    constexpr int kMostSteps = 2;
-    const auto isStep = [](const ToastController::QueueItem& item) {
-        return IsProgress(item) && item.subProgress == R44_SubProgressType::Incomplete;
-    };
-    return isStep(next) && std::ranges::count_if(queue, [&](const auto& item) { return isStep(*item); }) >= kMostSteps;
-}
-
 void ToastController::Show(const Ptr<QueueItem>& item, bool focreNotGTT)
 {
     if (mPlayingCurrent && IsIdentical(*item, *mPlayingCurrent)) return;
@@ -166,7 +160,6 @@ void ToastController::Show(const Ptr<QueueItem>& item, bool focreNotGTT)
         entry.subProgress =
             entry.playerCurrentProgress < entry.progressRequirement ? R44_SubProgressType::Incomplete : R44_SubProgressType::Complete;
     } else {
-        if (!isHeldBack && AreEnoughSteps(queue, *item)) return;
         queue.Add(item);
     }
     StableSort(queue, [](const Ptr<QueueItem>& a, const Ptr<QueueItem>& b) {
@@ -191,6 +184,7 @@ Routine ToastController::StopLater(float seconds)
 
 void ToastController::OnFrame()
 {
+    Switch(btnSkipAll, IsShowing() && mShowQueues.Any(CanBeSkipped));
     if (IsSnooze) return;
     if (_gtTimer > 0) {
         _gtTimer -= Clock::GameDelta();
@@ -484,8 +478,9 @@ void ToastController::OnSwipe()
 void ToastController::OnClickSkipAll()
 {
     IsSnooze |= mPlayingCurrent && IsUnfinishedOfFaction(*mPlayingCurrent);
-    mShowQueues.RemoveIf([](const Ptr<QueueItem>& item) { return item->subProgress != R44_SubProgressType::Complete; });
+    mShowQueues.RemoveIf(CanBeSkipped);
     Dismiss();
+    ReadingPause::Begin(); // the page's own buttons lie below this one
 }
 
 // ---- Ending

@@ -70,6 +70,22 @@ TEST_F(BoxViewsTest, ARisenBoxIsSeenOnce)
     }
 }
 
+// Also the last one, which the bar enters without filling it.
+TEST_F(BoxViewsTest, CelebratesEachNewLevel)
+{
+    Open("frontEnd_sbg_levelup_popup", {{"NewPoint", 14}, {"LastPoint", 4}});
+    int bursts = 0;
+    bool wasBursting = false;
+    for (int i = 0; i < 300; ++i, Frames(1)) {
+        const bool isBursting = IsShown("Level/Burst");
+        if (isBursting && !wasBursting) ++bursts;
+        wasBursting = isBursting;
+        if (i % 20 == 0) Picture("box-run-" + std::to_string(100 + i));
+    }
+    EXPECT_EQ(bursts, 2);
+    EXPECT_EQ(TextAt("Ball/Number"), "2");
+}
+
 TEST_F(BoxViewsTest, BonusesAreClaimedOrRefused)
 {
     server.Answer(kClaim, R"([13032, 0, "3"])");

@@ -73,7 +73,10 @@ Routine SBGLevelUpPopupController::Rise()
     }
     if (filled >= to.end) co_return Finish(); // the highest level has no way of its own
     if (to.level > from.level) levelProgress->Show(to, to.start);
-    if (to.start != newPoint) co_await MoveTo(float(std::min(to.end, newPoint)));
+    if (to.start != newPoint) {
+        co_await MoveTo(float(std::min(to.end, newPoint)));
+        if (to.level > from.level) co_await Burst(to.level);
+    }
     Finish();
 }
 
