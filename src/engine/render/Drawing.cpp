@@ -83,7 +83,7 @@ void Drawing::DrawFrame()
 // A frame that has opened a page has worked for long already, and leaves more of the new pictures to the next ones.
 void Drawing::DrawAnew()
 {
-    constexpr double kForFrame = 0.006, kLeast = 0.001, kMost = 0.003; // s; what is drawn each time comes on top
+    constexpr double kForFrame = 0.0035, kLeast = 0.0005, kMost = 0.0015; // s; what is drawn each time comes on top
     Draw(std::clamp(kForFrame - SecondsOfFrame(), kLeast, kMost));
 }
 

@@ -4,19 +4,27 @@
 #include "engine/render/Atlas.h"
 
 #include <fcntl.h>
+#include <freetype/freetype.h>
+#include <freetype/ftadvanc.h>
+#include <freetype/ftbbox.h>
+#include <freetype/ftglyph.h>
+#include <freetype/ftoutln.h>
+#include <freetype/ftstroke.h>
 #include <map>
-#include <SDL.h>
-#include <SDL_ttf.h>
 #include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
 #include <unordered_map>
 
-static constexpr int kMeasuredSize = 256;
-// Small letters are cut from larger ones, which places them between pixels; their rhythm stays even.
-static constexpr int kSmallSize = 48, kFiner = 4;
+static constexpr int kReadSize = 256;   // letters are measured and read in this size, and brought to any other
+static constexpr int kSmallSize = 48;   // up to here letters are placed between pixels, which keeps their rhythm even
 static constexpr char32_t kAscii = 128; // characters whose lengths stand in plain tables
 static constexpr float kUnknownAdvance = -1, kUnknownKerning = 99;
+
+// The library counts in 1/64 of a pixel.
+static constexpr int kUnit = 64;
+static int RoundUp(FT_Pos length) { return int((length + kUnit - 1) >> 6); }
+static int RoundDown(FT_Pos length) { return int(length >> 6); }
 
 struct Face::Memory {
     std::unordered_map<uint64_t, Glyph> glyphs;
@@ -39,40 +47,45 @@ static std::string_view MapFile(const std::string& path)
     return bytes == MAP_FAILED ? std::string_view() : std::string_view(static_cast<const char*>(bytes), size_t(about.st_size));
 }
 
+static FT_Library Library()
+{
+    static const FT_Library library = [] {
+        FT_Library opened = nullptr;
+        return FT_Init_FreeType(&opened) ? nullptr : opened;
+    }();
+    return library;
+}
+
 Face::Face(std::string file) : m_memory(std::make_unique<Memory>())
 {
     std::fill(m_memory->advances, m_memory->advances + kAscii, kUnknownAdvance);
-    static const bool ready = TTF_Init() == 0;
     const std::string_view bytes = MapFile(file);
-    const auto openFont = [bytes] { return TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1, kMeasuredSize); };
-    if (ready && !bytes.empty()) m_measured = openFont();
-    if (!m_measured) {
+    const auto* const first = reinterpret_cast<const FT_Byte*>(bytes.data());
+    if (!Library() || bytes.empty() || FT_New_Memory_Face(Library(), first, FT_Long(bytes.size()), 0, &m_file)) {
+        m_file = nullptr;
         LogError("The font " + file + " cannot be opened.");
         return;
     }
-    m_cut = openFont();
-    TTF_SetFontHinting(m_measured, TTF_HINTING_NONE);
-    TTF_SetFontHinting(m_cut, TTF_HINTING_NONE);
-
-    // Emoji are pictures of a fixed size, whatever size the font is opened in.
-    int height = TTF_FontHeight(m_measured);
-    m_colored = file.find("Emoji") != std::string::npos;
-    m_unit = 1.0f / float(m_colored ? std::max(height, 1) : kMeasuredSize);
-    m_ascent = float(TTF_FontAscent(m_measured)) * m_unit;
-    m_descent = float(-TTF_FontDescent(m_measured)) * m_unit;
+    m_colored = !FT_IS_SCALABLE(m_file); // emoji are pictures of a fixed size
+    if (m_colored) FT_Select_Size(m_file, 0);
+    else FT_Set_Pixel_Sizes(m_file, 0, kReadSize);
+    const FT_Size_Metrics& size = m_file->size->metrics;
+    const auto scaled = [&](FT_Short length) { return FT_MulFix(length, size.y_scale); };
+    m_unit = 1.0f / float(m_colored ? std::max(RoundUp(size.height), 1) : kReadSize);
+    m_ascent = float(RoundUp(m_colored ? size.ascender : scaled(m_file->ascender))) * m_unit;
+    m_descent = float(-RoundUp(m_colored ? size.descender : scaled(m_file->descender))) * m_unit;
 }
 
 Face::~Face()
 {
-    if (m_measured) TTF_CloseFont(m_measured);
-    if (m_cut) TTF_CloseFont(m_cut);
+    if (m_file) FT_Done_Face(m_file);
 }
 
 bool Face::Has(char32_t character) const
 {
-    if (!m_measured) return false;
+    if (!m_file) return false;
     auto [known, isNew] = m_memory->has.try_emplace(character);
-    if (isNew) known->second = TTF_GlyphIsProvided32(m_measured, character) != 0;
+    if (isNew) known->second = FT_Get_Char_Index(m_file, character) != 0;
     return known->second;
 }
 
@@ -81,23 +94,27 @@ float Face::GetAdvance(char32_t character) const
     float& advance =
         character < kAscii ? m_memory->advances[character] : m_memory->otherAdvances.try_emplace(character, kUnknownAdvance).first->second;
     if (advance == kUnknownAdvance) {
-        int pixels = 0;
-        if (!m_measured || TTF_GlyphMetrics32(m_measured, character, nullptr, nullptr, nullptr, nullptr, &pixels))
-            pixels = kMeasuredSize / 2;
-        advance = float(pixels) * m_unit;
+        FT_Fixed pixels = 0; // in 1/65536, whose last bits are not exact: rounded up, they would count
+        if (!m_file || FT_Get_Advance(m_file, FT_Get_Char_Index(m_file, character), FT_LOAD_NO_HINTING, &pixels))
+            pixels = kReadSize / 2 * 65536;
+        advance = float(RoundUp((pixels + 512) >> 10)) * m_unit;
     }
     return advance;
 }
 
 float Face::GetKerning(char32_t left, char32_t right) const
 {
-    if (!m_measured || left >= kAscii || right >= kAscii || m_colored) return 0;
+    if (!m_file || left >= kAscii || right >= kAscii || m_colored) return 0;
     if (!m_memory->kerning) {
         m_memory->kerning = std::make_unique<float[]>(kAscii * kAscii);
         std::fill_n(m_memory->kerning.get(), kAscii * kAscii, kUnknownKerning);
     }
     float& kerning = m_memory->kerning[left * kAscii + right];
-    if (kerning == kUnknownKerning) kerning = float(TTF_GetFontKerningSizeGlyphs32(m_measured, left, right)) * m_unit;
+    if (kerning == kUnknownKerning) {
+        FT_Vector moved{};
+        FT_Get_Kerning(m_file, FT_Get_Char_Index(m_file, left), FT_Get_Char_Index(m_file, right), FT_KERNING_DEFAULT, &moved);
+        kerning = float(RoundDown(moved.x)) * m_unit;
+    }
     return kerning;
 }
 
@@ -116,96 +133,96 @@ const Glyph& Face::GetGlyph(char32_t character, int size, int quarters, int outl
     return m_memory->glyphs[key] = Cut(character, size, quarters, outline, bold);
 }
 
-// Averages blocks of pixels; the first column and row may be partly filled.
-static std::vector<uint32_t> Shrink(const SDL_Surface& from, float scale, int offsetX, int offsetY, int width, int height)
+// Averages blocks of pixels, whose colours are multiplied by their alpha already.
+static std::vector<uint32_t> Shrink(const FT_Bitmap& from, float scale, int width, int height)
 {
-    std::vector<float> sums(size_t(width) * size_t(height) * 4);
-    for (int y = 0; y < from.h; y++) {
-        const auto* row = reinterpret_cast<const uint32_t*>(static_cast<const char*>(from.pixels) + ptrdiff_t(y) * from.pitch);
-        int toY = int(float(y + offsetY) * scale);
-        for (int x = 0; x < from.w; x++) {
-            uint32_t alpha = row[x] >> 24;
-            if (!alpha) continue;
-            int toX = int(float(x + offsetX) * scale);
-            if (toX >= width || toY >= height) continue;
-            float* sum = &sums[(size_t(toY) * size_t(width) + size_t(toX)) * 4];
-            sum[0] += float(alpha);
-            for (int i = 1; i < 4; i++) sum[i] += float(alpha * (row[x] >> (24 - i * 8) & 255));
+    struct Block {
+        uint32_t blue = 0, green = 0, red = 0, alpha = 0, count = 0;
+    };
+    std::vector<Block> blocks(size_t(width) * size_t(height));
+    for (int y = 0; y < int(from.rows); y++) {
+        const uint8_t* part = from.buffer + ptrdiff_t(y) * from.pitch;
+        for (int x = 0; x < int(from.width); x++, part += 4) {
+            Block& block = blocks[size_t(float(y) * scale) * size_t(width) + size_t(float(x) * scale)];
+            block.blue += part[0];
+            block.green += part[1];
+            block.red += part[2];
+            block.alpha += part[3];
+            block.count++;
         }
     }
-    std::vector<uint32_t> pixels(size_t(width) * size_t(height), 0xffffff);
-    for (size_t i = 0; i < pixels.size(); i++) {
-        const float* sum = &sums[i * 4];
-        if (sum[0] <= 0) continue;
-        auto channel = [&](int n) { return uint32_t(sum[n] / sum[0] + 0.5f); };
-        pixels[i] = std::min(uint32_t(sum[0] * scale * scale + 0.5f), 255u) << 24 | channel(1) << 16 | channel(2) << 8 | channel(3);
-    }
+    std::vector<uint32_t> pixels(blocks.size());
+    std::ranges::transform(blocks, pixels.begin(), [](const Block& block) {
+        const auto color = [&](uint32_t sum) { return std::min(sum * 255 / std::max(block.alpha, 1u), 255u); };
+        const uint32_t alpha = block.alpha / std::max(block.count, 1u);
+        return alpha << 24 | color(block.red) << 16 | color(block.green) << 8 | color(block.blue);
+    });
     return pixels;
 }
 
-// The smallest rectangle that holds all pixels that are not clear; empty when there are none.
-static SDL_Rect FindInk(const std::vector<uint32_t>& pixels, int width, int height)
+Glyph Face::CutPicture(char32_t character, int size) const
 {
-    int left = width, top = height, right = 0, bottom = 0;
-    for (int y = 0; y < height; y++) {
-        for (int x = 0; x < width; x++) {
-            if (!(pixels[size_t(y) * size_t(width) + size_t(x)] >> 24)) continue;
-            left = std::min(left, x);
-            top = std::min(top, y);
-            right = std::max(right, x + 1);
-            bottom = y + 1;
-        }
-    }
-    return {left, top, right - left, bottom - top};
+    if (FT_Load_Char(m_file, character, FT_LOAD_COLOR) || m_file->glyph->bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) return {};
+    const FT_GlyphSlot slot = m_file->glyph;
+    const float scale = float(size) * m_unit, kept = std::min(scale, 1.0f); // where it is shown larger, it is stretched
+    const int width = int(std::ceil(float(slot->bitmap.width) * kept)), height = int(std::ceil(float(slot->bitmap.rows) * kept));
+    const CardArea area = Atlas::Place(Shrink(slot->bitmap, kept, width, height).data(), width, height);
+    const Vector2 shown = Vector2{float(width), float(height)} * (scale / kept);
+    const float left = std::round(float(slot->bitmap_left) * scale), top = std::round(float(slot->bitmap_top) * scale);
+    return {area, {left, top - shown.y, shown.x, shown.y}, true};
 }
 
-static std::vector<uint32_t> Crop(const std::vector<uint32_t>& pixels, int width, const SDL_Rect& part)
+// What lies around a letter, to be brought to this size with it.
+static FT_Glyph Surround(FT_GlyphSlot letter, int size, int quarters)
 {
-    std::vector<uint32_t> cropped;
-    for (int y = part.y; y < part.y + part.h; y++) {
-        const uint32_t* start = &pixels[size_t(y) * size_t(width) + size_t(part.x)];
-        cropped.insert(cropped.end(), start, start + part.w);
-    }
-    return cropped;
+    static const FT_Stroker stroker = [] {
+        FT_Stroker made = nullptr;
+        return FT_Stroker_New(Library(), &made) ? nullptr : made;
+    }();
+    FT_Glyph around = nullptr;
+    if (!stroker || FT_Get_Glyph(letter, &around)) return nullptr;
+    FT_Stroker_Set(stroker, FT_Fixed(quarters) * kUnit / 4 * kReadSize / size, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Glyph_Stroke(&around, stroker, true);
+    return around;
+}
+
+static Glyph Fill(FT_Outline& outline)
+{
+    FT_BBox around{};
+    FT_Outline_Get_BBox(&outline, &around);
+    const int left = RoundDown(around.xMin), bottom = RoundDown(around.yMin);
+    const int width = RoundUp(around.xMax) - left, height = RoundUp(around.yMax) - bottom;
+    if (width <= 0 || height <= 0) return {}; // a space
+    FT_Outline_Translate(&outline, -left * kUnit, -bottom * kUnit);
+    std::vector<uint8_t> alphas(size_t(width) * size_t(height));
+    const FT_Bitmap bitmap{.rows = unsigned(height),
+        .width = unsigned(width),
+        .pitch = width,
+        .buffer = alphas.data(),
+        .num_grays = 256,
+        .pixel_mode = FT_PIXEL_MODE_GRAY};
+    FT_Outline_Get_Bitmap(Library(), &outline, &bitmap);
+    std::vector<uint32_t> pixels(alphas.size());
+    std::ranges::transform(alphas, pixels.begin(), [](uint8_t alpha) { return uint32_t(alpha) << 24 | 0xffffff; });
+    return {Atlas::Place(pixels.data(), width, height), {float(left), float(bottom), float(width), float(height)}};
 }
 
 Glyph Face::Cut(char32_t character, int size, int quarters, int outline, bool bold) const
 {
-    Glyph glyph;
-    if (!m_cut) { // no font at all: a box shows that something stands here
-        glyph.area = Atlas::White();
-        glyph.place = {float(size) * 0.05f, 0, float(size) * 0.4f, float(size) * 0.7f};
-        return glyph;
-    }
-    int finer = size <= kSmallSize ? kFiner : 1;
-    if (!m_colored && m_cutSize != size * finer) TTF_SetFontSize(m_cut, m_cutSize = size * finer);
-    int grown = m_colored ? 0 : (outline * finer + 2) / 4;
-    TTF_SetFontOutline(m_cut, grown);
-    TTF_SetFontStyle(m_cut, bold ? TTF_STYLE_BOLD : TTF_STYLE_NORMAL);
-
-    int left = 0, highest = 0;
-    TTF_GlyphMetrics32(m_cut, character, &left, nullptr, nullptr, &highest, nullptr);
-    SDL_Surface* surface = TTF_RenderGlyph32_Blended(m_cut, character, {255, 255, 255, 255});
-    if (!surface) return glyph; // a space
-    left = std::min(left, 0) - grown;
-    // Of the surface, above the base line. Accents on capitals rise above the ascent; both measures have the outline twice.
-    int top = std::max(TTF_FontAscent(m_cut), highest) - grown;
-
-    // The surface's corner lies between two pixels of the letter: fill up to the next whole one.
-    float scale = m_colored ? float(size) * m_unit : 1.0f / float(finer);
-    float pixelLeft = float(left) * scale + float(quarters) / 4, pixelTop = float(top) * scale;
-    int placeLeft = int(std::floor(pixelLeft)), placeTop = int(std::ceil(pixelTop));
-    int offsetX = int((pixelLeft - float(placeLeft)) / scale + 0.5f), offsetY = int((float(placeTop) - pixelTop) / scale + 0.5f);
-    int width = int(std::ceil(float(surface->w + offsetX) * scale)), height = int(std::ceil(float(surface->h + offsetY) * scale));
-    std::vector<uint32_t> pixels = Shrink(*surface, scale, offsetX, offsetY, width, height);
-    SDL_FreeSurface(surface);
-
-    // Only what is inked goes on the page.
-    const SDL_Rect ink = FindInk(pixels, width, height);
-    if (SDL_RectEmpty(&ink)) return glyph;
-    glyph.area = Atlas::Place(Crop(pixels, width, ink).data(), ink.w, ink.h);
-    glyph.place = {float(placeLeft + ink.x), float(placeTop - ink.y - ink.h), float(ink.w), float(ink.h)};
-    glyph.colored = m_colored;
+    if (!m_file) // no font at all: a box shows that something stands here
+        return {Atlas::White(), {float(size) * 0.05f, 0, float(size) * 0.4f, float(size) * 0.7f}};
+    if (m_colored) return CutPicture(character, size);
+    if (FT_Load_Char(m_file, character, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return {};
+    const FT_GlyphSlot letter = m_file->glyph;
+    if (bold) FT_Outline_EmboldenXY(&letter->outline, kReadSize * kUnit / 10, 0);
+    const FT_Glyph around = outline > 0 ? Surround(letter, size, outline) : nullptr;
+    FT_Outline& shape = around ? reinterpret_cast<FT_OutlineGlyph>(around)->outline : letter->outline;
+    const FT_Fixed scale = 65536 / kReadSize * size;
+    const FT_Matrix toSize{scale, 0, 0, scale};
+    FT_Outline_Transform(&shape, &toSize);
+    FT_Outline_Translate(&shape, quarters * kUnit / 4, 0);
+    const Glyph glyph = Fill(shape);
+    if (around) FT_Done_Glyph(around);
     return glyph;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/QuadMesh.h"
 
-struct _TTF_Font;
+struct FT_FaceRec_;
 
 // How a letter is cut out of its page: pixels, from the pen's place on the base line, y up.
 struct Glyph {
@@ -17,7 +17,7 @@ public:
     Face(const Face&) = delete;
     ~Face();
 
-    bool IsOpen() const { return m_measured != nullptr; }
+    bool IsOpen() const { return m_file != nullptr; }
     bool Has(char32_t character) const;
     // For size 1.
     float GetAscent() const { return m_ascent; }
@@ -35,10 +35,10 @@ public:
 private:
     Glyph Cut(char32_t character, int size, int quarters, int outline, bool bold) const;
 
-    _TTF_Font* m_measured = nullptr; // at one size, for all lengths
-    _TTF_Font* m_cut = nullptr;      // changes its size with the letter that is needed
-    mutable int m_cutSize = 0;
-    bool m_colored = false;
+    Glyph CutPicture(char32_t character, int size) const;
+
+    FT_FaceRec_* m_file = nullptr;
+    bool m_colored = false; // holds pictures
     float m_unit = 1;
     float m_ascent = 0.95f, m_descent = 0.25f;
     struct Memory;

@@ -267,6 +267,17 @@ static uint32_t ToPixel(const PaintColor& color, bool isPremultiplied)
     return uint32_t(color.a) << 24 | part(color.r) << 16 | part(color.g) << 8 | part(color.b);
 }
 
+INLINE static uint32_t Multiply(uint32_t pixel, const OneParts& tint)
+{
+    const OneParts parts = __builtin_convertvector(std::bit_cast<OneBytes>(pixel), OneParts);
+    return std::bit_cast<uint32_t>(__builtin_convertvector(By255(parts * tint), OneBytes));
+}
+
+INLINE static uint32_t Multiply(uint32_t pixel, uint32_t tint)
+{
+    return Multiply(pixel, __builtin_convertvector(std::bit_cast<OneBytes>(tint), OneParts));
+}
+
 // The first pixel whose middle lies at `edge` or behind it.
 static int FirstFrom(double edge)
 {
@@ -347,12 +358,14 @@ static void DrawUpright(const Raster::Target& target, const PixelRect& around, c
     const bool isFarSmaller = std::abs(columns.step) > 2 * kOne; // most of its texels are not needed
     if (isFarSmaller && (page.width < 2 || page.height < 2)) return;
     const TexelRange range = isFarSmaller ? TexelRange({from.uv, to.uv}, page) : TexelRange();
+    const bool isFarLarger = std::abs(columns.step) < kOne / 4; // then a row is often of one colour: panels, skies
     uint32_t mixed[kLongestRow * 2 + 4], stretched[kLongestRow];
     for (int left = clip.left; left < clip.right; left += kLongestRow) {
         const int count = std::min(clip.right - left, kLongestRow);
         const int64_t u = columns.start + (left - around.left) * columns.step, last = u + (count - 1) * columns.step;
         const int64_t first = std::min(u, last) >> 16, texels = (std::max(u, last) >> 16) - first + 2;
         const uint32_t* row = nullptr;
+        bool hasRowOneColor = false;
         for (int y = clip.top; y < clip.bottom; y++) {
             const int64_t v = rows.start + (y - around.top) * rows.step;
             if (isFarSmaller) {
@@ -360,12 +373,15 @@ static void DrawUpright(const Raster::Target& target, const PixelRect& around, c
                 row = stretched;
             } else if (!row || rows.step != 0) {
                 row = RowAt(page, v, int(first), isCopy ? count : int(texels), mixed);
-                if (!isCopy) {
+                hasRowOneColor = isFarLarger && std::all_of(row, row + texels, [row](uint32_t texel) { return texel == *row; });
+                if (!isCopy && !hasRowOneColor) {
                     MixAlong(stretched, row, uint32_t(u - first * kOne), uint32_t(columns.step), count);
                     row = stretched;
                 }
             }
-            lay(target.pixels + ptrdiff_t(y) * target.width + left, row, count, tint);
+            uint32_t* const to = target.pixels + ptrdiff_t(y) * target.width + left;
+            if (hasRowOneColor) painter.layPlain(to, count, Multiply(*row, tint));
+            else lay(to, row, count, tint);
         }
     }
 }
@@ -474,17 +490,6 @@ struct Shades {
     }
 };
 } // namespace
-
-INLINE static uint32_t Multiply(uint32_t pixel, const OneParts& tint)
-{
-    const OneParts parts = __builtin_convertvector(std::bit_cast<OneBytes>(pixel), OneParts);
-    return std::bit_cast<uint32_t>(__builtin_convertvector(By255(parts * tint), OneBytes));
-}
-
-INLINE static uint32_t Multiply(uint32_t pixel, uint32_t tint)
-{
-    return Multiply(pixel, __builtin_convertvector(std::bit_cast<OneBytes>(tint), OneParts));
-}
 
 // Gives each pixel its own tint.
 static void Shade(uint32_t* pixels, int count, OneFixed tint, const OneFixed& step)
