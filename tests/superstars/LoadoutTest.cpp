@@ -9,6 +9,7 @@
 #include "engine/system/App.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "superstars/hub/StatsPanelController.h"
 #include "superstars/mentors/EquipMentorController_R49.h"
@@ -24,6 +25,7 @@
 #include "superstars/skins/SkinUpsellController.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "superstars/trainers/RosterSuperstarTrainerTileController.h"
+#include "superstars/trainers/TrainerMoveTileController.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/ScreenTest.h"
 #include "ui/popups/SimplePopupController.h"
@@ -152,7 +154,7 @@ TEST_F(LoadoutTest, APortraitIsPartOfTheRowThatIsTapped)
     WaitForLeague();
     Open("frontEnd_roster_ss", {{"wrestler", Superstar(0)}});
     Tap("Tabs/Trainers");
-    Tap("Content/Head/Info");
+    Tap("Signed/Head/Info");
     EXPECT_TRUE(IsShown("Boosts/Panel"));
     Picture("boosts");
     Tap("Boosts/Panel/Close");
@@ -175,6 +177,10 @@ TEST_F(LoadoutTest, APortraitIsPartOfTheRowThatIsTapped)
     EXPECT_EQ(TopScreen(), "frontEnd_roster_ss");
     const auto place = hub->GetComponentBelow<RosterSuperstarTrainerTileController>();
     EXPECT_TRUE(place->selectedTrainer());
+    Seconds(2);
+    const Ref<TrainerMoveTileController> move = hub->GetComponentBelow<TrainerMoveTileController>();
+    EXPECT_EQ(move->ChangeText->GetText(), "+") << "what he would change is told once the page is seen again";
+    EXPECT_LT(move->GetComponentAbove<ScrollView>()->GetVerticalPosition(), 1) << "and comes into sight";
     tapPortrait(&place->GetObject());
     EXPECT_EQ(SimplePopupController::Instance()->NewContext_Root->GetObject().ChildCount(), 3) << "no menu opens";
 }

@@ -22,6 +22,8 @@
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 
+#include <algorithm>
+
 // Lessons of features, on the screens to which they point.
 class FeatureLessons : public HomeFixture {
 public:
@@ -267,6 +269,18 @@ TEST_F(FeatureLessons, SendSomebodyOnAnOuting)
 }
 
 // His first outing is under way, and nobody speaks.
+TEST_F(FeatureLessons, SayWhatTrainersAreFor)
+{
+    Forget("Trainer_Set_New");
+    const auto& superstars = PlayerInfoScript::Resources().Wrestlers;
+    const auto known = std::ranges::find_if(superstars, [](const Ptr<WrestlerItem>& one) { return one->StartedRarity > 1; });
+    UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", *known}}));
+    Settle();
+    Press("Tabs/Trainers");
+    EXPECT_EQ(Follow("Trainer_Set_New"), "Page ");
+    EXPECT_EQ(TopScreen(), "frontEnd_roster_ss");
+}
+
 TEST_F(FeatureLessons, HoldNobodyBackWhoLeaves)
 {
     for (const char* block : {"FactionR23_PROffice_P1", "FactionR23_PROffice_P2"}) Forget(block);

@@ -527,7 +527,7 @@ void RosterSuperstarHubController::OnTabChangeStart()
         if (page == MOVE_TAB_TEMPLATE_NAME) PlayerInfoScript::Player().ClearSSBadgeStackInfo(LKPlayerData::SS_MOVE_BADGE_HEADER, group);
     }
     static constexpr const char* kTrainersTutorial = "Trainer_Set_New";
-    if (page == TRAINER_TAB_TEMPLATE_NAME_OLD && mCurrentWrestler->StartedRarity > 1 && TutorialController::HasInstance() &&
+    if (IsTrainerTabOpen() && mCurrentWrestler->StartedRarity > 1 && TutorialController::HasInstance() && !DeepLinkManager::IsJumping() &&
         TutorialController::IsFTUEComplete() && !TutorialController::Instance()->IsBlockComplete(kTrainersTutorial))
         TutorialController::Instance()->StartTutorialBlock(kTrainersTutorial);
     UpdateSSNewStack();

@@ -1,17 +1,20 @@
 #include "superstars/trainers/EntouragePreview.h"
 
+#include "app/home/ScreenQueries.h"
 #include "battle/rules/BoostController.h"
 #include "core/EngineExtensions.h"
 #include "core/OptionalFields.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/trainers/RosterSuperstarTrainersController.h"
 #include "superstars/trainers/RosterSuperstarTrainersGemStatAnim.h"
+#include "superstars/trainers/RosterSuperstarTrainersSelectController.h"
 #include "superstars/trainers/TrainerMoveTileController.h"
 #include "ui/lists/ScrollRectEnsureVisible.h"
 #include "ui/TemplateParts.h"
@@ -21,7 +24,7 @@ DESCRIBE(EntouragePreview)
 {
     FIELDS(offenseGems, defenseGems, baseGemStatColor, positiveGemStatColor, negativeGemStatColor, trainerMoveTileGroup, trainerMoveTile,
         DisplayTabMove, DisplayTabStat)
-    OPTIONAL_FIELDS(GemStatAnimationTemplate)
+    OPTIONAL_FIELDS(GemStatAnimationTemplate, MoveScrollRect)
     BUTTONS(OnTapMoves, OnTapStat)
 }
 
@@ -40,9 +43,24 @@ BuffList EntouragePreview::BuffsOf(const Team& team)
 void EntouragePreview::Show(
     const Ptr<WrestlerItem>& trainee, const Team& set, const Team& selected, const Ref<RosterSuperstarTrainersController>& tab)
 {
+    if (!GetObject().IsActive()) { // nothing would move: trainers are picked on a page that covers this one
+        m_due = [this, trainee, set, selected, tab] { Show(trainee, set, selected, tab); };
+        return;
+    }
+    m_due = nullptr;
     const BuffList now = BuffsOf(set), next = BuffsOf(selected);
     ShowMoves(trainee, now, next, tab);
     ShowGems(*trainee, now, next, bool(tab));
+}
+
+void EntouragePreview::OnEnabled()
+{
+    if (m_due) StartRoutine(ShowWhatIsDue());
+}
+Routine EntouragePreview::ShowWhatIsDue()
+{
+    co_await NextFrame();
+    if (m_due) std::exchange(m_due, nullptr)();
 }
 
 void EntouragePreview::Show(const Ptr<WrestlerItem>& superstar, const BuffList& buffs)
@@ -58,17 +76,36 @@ void EntouragePreview::ShowMoves(
 {
     Empty(trainerMoveTileGroup);
     List<std::string_view> shown;
+    Ref<SceneObject> changed; // the first that does
     const auto add = [&](const Ptr<AbilityItem>& move, const Ref<RosterSuperstarTrainersController>& teller) {
         if (!move || shown.Contains(move->GetID())) return;
         shown.Add(move->GetID());
         const Ref<SceneObject> tile = Instantiate(trainerMoveTile, trainerMoveTileGroup);
         tile->SetActive(true);
         const bool isKnown = teller && teller->listMoveShowedAnim.Contains(std::string(move->GetID()));
-        tile->GetComponent<TrainerMoveTileController>()->Populate(move, &now, &next, teller, isKnown);
+        const auto change = tile->GetComponent<TrainerMoveTileController>()->Populate(move, &now, &next, teller, isKnown);
+        if (teller && !changed && change != AbilityPreviewState::NO_CHANGE) changed = tile;
     };
     for (const Ptr<AbilityItem>& move : trainee->AbilitySet) add(move, tab);
-    if (shown.Count() >= kMoves) return;
-    for (const Ptr<AbilityItem>& move : trainee->InnateCards) add(move, nullptr);
+    if (shown.Count() < kMoves)
+        for (const Ptr<AbilityItem>& move : trainee->InnateCards) add(move, nullptr);
+    m_scroll.Stop();
+    if (MoveScrollRect && tab) m_scroll = StartRoutine(ScrollToChange(changed));
+}
+
+// Once the player is back from choosing and the list has its places. All moves are shown if the first that changes is then among them.
+Routine EntouragePreview::ScrollToChange(Ref<SceneObject> changed)
+{
+    while (FindOnStack<RosterSuperstarTrainersSelectController>()) co_await Seconds(0.05);
+    co_await NextFrame();
+    co_await NextFrame();
+    const Ref<ScrollView> view = MoveScrollRect->GetComponent<ScrollView>();
+    if (!DisplayTabMove->IsActive() || !view || !view->content) co_return;
+    if (!changed) co_return MoveScrollRect->TopViewOnItem(view->content);
+    const auto corners = [](const SceneObject& object) { return object.GetRectTransform().GetWorldCorners(); };
+    const float depth = corners(GetObject()).topLeft.y - corners(*changed).bottomLeft.y;
+    const float window = corners(view->GetObject()).topLeft.y - corners(view->GetObject()).bottomLeft.y;
+    MoveScrollRect->TopViewOnItem(depth <= window ? GetComponent<RectTransform>() : changed->GetComponent<RectTransform>());
 }
 
 // ---- Gems

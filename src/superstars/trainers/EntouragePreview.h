@@ -5,6 +5,8 @@
 #include "superstars/Forward.h"
 #include "superstars/trainers/GemStats.h"
 
+#include <functional>
+
 class RosterSuperstarTrainersController;
 class ScrollRectEnsureVisible;
 
@@ -18,6 +20,7 @@ public:
     // With its tab, changes are also shown moving, each once.
     void Show(const Ptr<WrestlerItem>& trainee, const Team& set, const Team& selected,
         const Ref<RosterSuperstarTrainersController>& tab = nullptr);
+    void OnEnabled() override;
     void Show(const Ptr<WrestlerItem>& superstar, const BuffList& buffs); // what these do for it, whoever brings them
     static BuffList BuffsOf(const Team& team);                            // those for the player's side
 
@@ -28,17 +31,22 @@ public:
     GemStats offenseGems, defenseGems;
     Color baseGemStatColor, positiveGemStatColor, negativeGemStatColor;
     Ref<SceneObject> trainerMoveTileGroup, trainerMoveTile, DisplayTabMove, DisplayTabStat, GemStatAnimationTemplate;
+    Ref<ScrollRectEnsureVisible> MoveScrollRect; // in which the moves stand, where they have one
 
 private:
+    Routine ShowWhatIsDue();
     struct Figures {
         GemStats::Figures offense{}, defense{};
     };
     static Figures FiguresOf(const WrestlerItem& trainee, const BuffList& buffs);
     void ShowMoves(
         const Ptr<WrestlerItem>& trainee, const BuffList& now, const BuffList& next, const Ref<RosterSuperstarTrainersController>& tab);
+    Routine ScrollToChange(Ref<SceneObject> changed);
     void ShowGems(const WrestlerItem& trainee, const BuffList& now, const BuffList& next, bool showsChange);
     void Announce(const Ref<SceneObject>& label, WrestlerStat stat, const std::string& text, bool rises);
     static void Open(const Ref<SceneObject>& page, const Ref<SceneObject>& other);
 
     List<Ref<SceneObject>> GemStatAnimations;
+    RoutineHandle m_scroll;
+    std::function<void()> m_due; // what has changed while another page lay above
 };
