@@ -30,7 +30,7 @@ DESCRIBE(PVEPrepScreenWrestlerSlot)
 {
     FIELDS(tile)
     OPTIONAL_FIELDS(healthInfo, invasionHealth, PopupParent, ClickToSelect, linkIcon, trainerCount, trainerCountLabel, classAdvantage,
-        manageButton, requiredGroup, requiredLabel, mTorvoQuestBadges)
+        manageButton, infoButton, requiredGroup, requiredLabel, mTorvoQuestBadges)
     BUTTONS(OnClickBook, OnClickManage, OnClickSuperstarInfo)
 }
 
@@ -74,6 +74,7 @@ void PVEPrepScreenWrestlerSlot::Populate(Ptr<WrestlerItem> wrestler, bool isOppo
     Write(requiredLabel, required);
     Switch(ClickToSelect, !wrestler && !isOpponent);
     Switch(manageButton, wrestler && !isOpponent);
+    Switch(infoButton, bool(wrestler));
     for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(wrestler && !isOpponent);
     Switch(invasionHealth, false);
     Switch(classAdvantage, false);

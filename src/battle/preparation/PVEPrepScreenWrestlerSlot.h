@@ -63,7 +63,7 @@ public:
     Ref<HealthInfoGroup> healthInfo;
     Ref<InvasionOpponentHealthInfo_r28> invasionHealth;
     Ref<MentorSlotPrematchScreen_R49> mentorSlot;
-    Ref<SceneObject> linkIcon, trainerCount, manageButton;
+    Ref<SceneObject> linkIcon, trainerCount, manageButton, infoButton;
     List<TorvoBadgeData> mTorvoQuestBadges;
     Ref<SceneObject> classAdvantage; // the place of its effect, which the screen brings along
     Ref<SceneObject> requiredGroup;  // who is wanted here, while nobody stands here

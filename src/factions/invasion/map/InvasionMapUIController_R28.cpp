@@ -10,6 +10,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
@@ -226,6 +227,7 @@ void InvasionMapUIController_R28::CityOnClick(const City& city)
     if (!city || !city->HasCity()) return;
     if (m_city && m_city != city) m_city->HideTapEffect();
     m_city = city;
+    m_chosenAt = Clock::Real();
     ButtonClose->SetCatchesTouches(true);
     OnMapChanged();
     PlayTween(invasionMapCityOveralController_R28->Overall_Show);
@@ -246,7 +248,8 @@ void InvasionMapUIController_R28::HideChosenCity()
 
 void InvasionMapUIController_R28::CloseCityOnClick()
 {
-    if (!m_city) return;
+    constexpr double kDoubleTap = 0.5; // s
+    if (!m_city || Clock::Real() < m_chosenAt + kDoubleTap) return;
     PlaySound("Sounds/Back");
     const City city = m_city;
     HideChosenCity();

@@ -91,6 +91,7 @@ private:
     Ref<InvasionMapController_R28> m_map;
     StackCountType m_countedChats{};
     City m_city, m_target;       // chosen; marked by a leader of the team
+    double m_chosenAt = 0;       // real time
     bool popupIsShowing = false; // that the map is out of date
     bool isMapHidden = false;    // another screen lies above
     bool isClickRuleButton = false;
