@@ -265,6 +265,8 @@ TEST_F(FeudScreensTest, TheEndShowsWhatTheServerNames)
         ASSERT_TRUE(Reaches(Anims::templateName, 5));
         Seconds(3);
         EXPECT_EQ(UIManager::Instance()->TopScreen()->GetComponentsBelow<RewardTileScript>().Count(), c.rewards);
+        EXPECT_NE(TextAt("Prize/Words"), "");
+        EXPECT_EQ(IsShown("Prize/Where"), c.rewards > 0);
         Tap("Body/Touch");
     }
     AllianceManager::Instance()->PlayerAlliance = before;

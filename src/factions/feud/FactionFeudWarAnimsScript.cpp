@@ -41,7 +41,7 @@ DESCRIBE(FactionFeudWarAnimsScript)
     FIELDS(val_Title, val_TrophyPlace, val_TrophyDesc, val_Timer, factionName, allyFactionName, oppFactionName, allyScore, oppScore)
     FIELDS(factionIcon, allyFactionIcon, oppFactionIcon, TophyArt, tug, allyTilePrefab, oppTilePrefab, rewardTilePrefab)
     FIELDS(versus, scores, members, faction, rewardsBlock, rewardList, tapToContinue, timer)
-    FIELDS(factionFacts, allyFacts, oppFacts, val_TotalWarScore)
+    FIELDS(factionFacts, allyFacts, oppFacts, val_TotalWarScore, rewardsInMail)
     BUTTONS(OnClickTap)
 }
 
@@ -232,9 +232,10 @@ Routine Anims::TellOfFeud()
     if (tier < 0) co_return;
     co_await RealSeconds(0.4);
     const List<Ptr<RewardEntry>> rewards = PrizesOfPlayer(prize);
-    if (rewards.empty()) co_return Write(val_TrophyDesc, ZQXLocalization::Get("!!FF_PRIZES_FOR_FIGHTERS"));
-    Write(val_TrophyDesc, prize.boosts.empty() ? ZQXLocalization::Get("!!FF_PRIZES_ON_THE_WAY") : prize.boosts);
+    const char* words = rewards.empty() ? "!!FF_PRIZES_FOR_FIGHTERS" : "!!FF_PRIZES_ON_THE_WAY";
+    Write(val_TrophyDesc, rewards.empty() || prize.boosts.empty() ? ZQXLocalization::Get(words) : prize.boosts);
     Switch(rewardsBlock, true);
+    Switch(rewardsInMail, !rewards.empty());
     for (const Ptr<RewardEntry>& reward : rewards) {
         Instantiate(rewardTilePrefab, rewardList)->GetComponentBelow<RewardTileScript>(Inactive::Include)->Populate(reward);
         co_await RealSeconds(0.1);

@@ -39,6 +39,6 @@ private:
     Ref<Text> factionFacts, allyFacts, oppFacts, val_TotalWarScore;
     Ref<Image> factionIcon, allyFactionIcon, oppFactionIcon, TophyArt;
     Ref<Slider> tug;
-    Ref<SceneObject> versus, scores, members, faction, rewardsBlock, rewardList, rewardTilePrefab, tapToContinue, timer;
+    Ref<SceneObject> versus, scores, members, faction, rewardsBlock, rewardsInMail, rewardList, rewardTilePrefab, tapToContinue, timer;
     Ref<SceneObject> allyTilePrefab, oppTilePrefab;
 };
