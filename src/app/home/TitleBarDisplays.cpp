@@ -226,6 +226,7 @@ bool TopMenuTitleBarController::CanShowChapterScore() const
 
 void TopMenuTitleBarController::ShowBestChapterScore()
 {
+    HideScore(preMatchScoreTxt);
     const Ptr<ChapterProgress_R46> chapter = CurrentChapterProgress();
     if (!chapter) return;
     ShowScore(bestChapterScoreTxt, "!!R46_BEST_CHAPTER_SCORE", chapter->Best);
@@ -236,7 +237,8 @@ void TopMenuTitleBarController::ShowBestChapterScore()
 void TopMenuTitleBarController::ShowBestNodeScoreInPreMatch()
 {
     const Ptr<QuestProgress_R46> quest = CurrentQuestProgress(CurrentChapterProgress());
-    if (bestMatchScoreTxt && quest) ShowScore(bestChapterScoreTxt, "!!R46_BEST_MATCH_SCORE", quest->Best);
+    HideBestChapterScore(); // which would lie on the player's name there
+    if (quest) ShowScore(preMatchScoreTxt, "!!R46_BEST_MATCH_SCORE", quest->Best);
 }
 
 void TopMenuTitleBarController::UpdateNodeBestScore()
@@ -251,7 +253,11 @@ void TopMenuTitleBarController::UpdateChapterBestScore()
 }
 
 void TopMenuTitleBarController::HideBestChapterScore() { HideScore(bestChapterScoreTxt); }
-void TopMenuTitleBarController::HideBestMatchScore() { HideScore(bestMatchScoreTxt); }
+void TopMenuTitleBarController::HideBestMatchScore()
+{
+    HideScore(bestMatchScoreTxt);
+    HideScore(preMatchScoreTxt);
+}
 
 // ---- The banner of a chapter that is still locked
 

@@ -25,7 +25,7 @@ DESCRIBE(TopMenuTitleBarController)
         ShowLockedCircuitTween, HideLockedCircuitTween, ShowFightCardInfoTween, HideFightCardInfoTween, DifficultyLabel, StarTallyText,
         FightCardTimer, FightCardMatchesWon, MapStars, StarTallyObject, MatchStarsObject, FightCardDisplay, specialRulesInfoTrigger,
         FightCardBG, FightCardBGGradient, difficultDisplayCanvas, GemInfoRoot)
-    OPTIONAL_FIELDS(bestChapterScoreTxt, bestMatchScoreTxt, ScrollText, ListGemIconInfo)
+    OPTIONAL_FIELDS(bestChapterScoreTxt, bestMatchScoreTxt, preMatchScoreTxt, ScrollText, ListGemIconInfo)
     BUTTONS(OnClickBack, OnClickHome, OnClickStipulationRulePopup, OnClickFightCardRewards)
 }
 

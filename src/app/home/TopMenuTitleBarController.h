@@ -80,6 +80,7 @@ private:
     Ref<UITweenController> ShowDifficultyTween, HideDifficultyTween, ShowLockedCircuitTween, HideLockedCircuitTween, ShowFightCardInfoTween,
         HideFightCardInfoTween;
     Ref<Text> DifficultyLabel, StarTallyText, FightCardTimer, FightCardMatchesWon, bestChapterScoreTxt, bestMatchScoreTxt;
+    Ref<Text> preMatchScoreTxt; // between the names of the two sides
     List<Ref<Image>> MapStars;
     Ref<SceneObject> StarTallyObject, MatchStarsObject, FightCardDisplay, specialRulesInfoTrigger;
     Ref<Image> FightCardBG, FightCardBGGradient;
