@@ -139,7 +139,8 @@ void TourTileScript::DisplayTimer()
             uint32_t(newChapterDataR46->RawWebGrandTourStartTime - now), Bind(this, &TourTileScript::GrandTourChapterStarted));
     } else if (now >= newChapterDataR46->RawWebGrandTourEndTime) {
         chapterTimer->StopUpdateTimer();
-        HideChapter();
+        Write(timerTxt, ZQXLocalization::Get("!!ENDS"));
+        if (tourController) tourController->StartRoutine(tourController->ShowNextStage()); // it ended while the game was away
     } else
         chapterTimer->UpdateTimer(
             uint32_t(newChapterDataR46->RawWebGrandTourEndTime - now), Bind(this, &TourTileScript::GrandTourChapterEnded));
@@ -161,6 +162,7 @@ void TourTileScript::GrandTourChapterEnded()
 {
     UpdateChapterUIR50();
     HideChapter();
+    if (tourController) tourController->StartRoutine(tourController->ShowNextStage());
 }
 
 void TourTileScript::HideChapter()

@@ -11,6 +11,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/Book_R46.h"
 #include "campaign/CampaignEvents.h"
+#include "campaign/CampaignRequests.h"
 #include "campaign/ChapterManager.h"
 #include "campaign/MapCylinderController.h"
 #include "campaign/MapNodeTemplateData.h"
@@ -202,6 +203,19 @@ void TourSelectController::OnFocus()
             if (cell->Progress && cell->Chapter) cell->Progress->CurrentStars = progress->Progress.Get(cell->Chapter->ID).CurrentStars;
     RefreshTiles();
     if (isTicketedEventR46) PopulateUITopSection();
+    ShowNewRound();
+}
+
+// Books of the server begin anew while the player looks at their page, or has a match there.
+void TourSelectController::ShowNewRound()
+{
+    const Ptr<Book_R46> now = isTicketedEventR46 ? PVEUtils_R46::GetBook() : nullptr;
+    if (!now || now == book_R46) return;
+    if (!PlayerInfoScript::Books().parseProgressDone) return Multiplayer::GetNewPVEProgress(PVEUtils_R46::GetActiveBookIds())->Execute();
+    book_R46 = now;
+    book_R46->CheckAndGetLeaderboardState();
+    MainMenuController::Instance()->GetStarProgress(*CircuitCell);
+    Populate(/*keepPosition=*/true, {}, /*refreshBadges=*/true);
 }
 
 void TourSelectController::OnLostFocus()
@@ -273,6 +287,16 @@ void TourSelectController::Populate(bool keepPosition, std::string focusTour, bo
         if (listTab.empty()) uiTabManager->onDynamicTabsGenerated += Bind(this, &TourSelectController::OnTabsMade);
     }
     SetupGrandTourRankFooter();
+}
+
+// A frame later, when the tile that has counted the time may be filled again.
+Routine TourSelectController::ShowNextStage()
+{
+    co_await NextFrame();
+    const List<Ptr<Chapter_R46>> stages = StagesToShow(CurrentDifficulty);
+    if (stages.empty() || TourTileObjects.Any([&](const auto& cell) { return cell->Chapter->ID == stages[0]->ChapterID; })) co_return;
+    MainMenuController::Instance()->GetStarProgress(*CircuitCell);
+    Populate(/*keepPosition=*/true, {}, /*refreshBadges=*/true);
 }
 
 // The stages of a grand tour open one after the other; other books show all their chapters.
@@ -469,6 +493,8 @@ void TourSelectController::OnDestroyed()
 void TourSelectController::OnEnabled()
 {
     Follow(this, ICMultiplayerEvent::OnClaimLeaderboardReward, &TourSelectController::PopulateUITopSection);
+    for (Event<>* event : {&PVEManager_R46::OnPopulatePVEData_R46, &PVEManager_R46::OnPopulatePVEProgress_R46})
+        Follow(this, *event, &TourSelectController::ShowNewRound);
     if (BadgingManager_R49::Instance())
         BadgingManager_R49::Instance()->OnBattleShopTimeEnd += Bind(this, &TourSelectController::UpdateShopBadgingTimer);
 }

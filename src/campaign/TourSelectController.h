@@ -71,6 +71,7 @@ public:
     void PopulateUITopSection();
     void UpdateShopBadging();
     void RefreshGrandTourRankFooter();
+    Routine ShowNextStage(); // of a grand tour
     void OnClickTicket();
     void OnClickBattleShopCurrency() { OnClickTicket(); }
     void OnClickAddTicketButton();
@@ -127,6 +128,7 @@ private:
     void ReportLastBattle();
     bool CanSkipNormalModeOfLTTour() const;
     void RefreshTiles();
+    void ShowNewRound();
     void StartLeagueUnlockSequence();
     Routine LeagueUnlockSequence(std::string chapterId);
     void PopulatePlayerVipInfo();

@@ -38,6 +38,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/effects/ParticleCanvasController.h"
+#include "ui/popups/Tell.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 
@@ -370,6 +371,9 @@ void TourTileScript::OnClick()
     if (isTicketed && bookR46 && bookR46->IsWebGrandTour && newChapterDataR46 &&
         (PVEUtils_R505::IsIncoming(*newChapterDataR46) || PVEUtils_R505::IsExpired(*newChapterDataR46)))
         return;
+    if (const Ptr<Chapter_R46> first = isTicketed && bookR46 ? bookR46->GrandTourQualificationRound : nullptr;
+        first && first != newChapterDataR46 && first->CurrentPlayerLBData.Count() > 0 && !PVEUtils_R505::IsEnterable(*bookR46))
+        return Toast("!!R505_GRANDTOUR_UNQUALIFIED_BANNER_TOOLTIP");
     if (isTicketed && isChaptedEnded) { // nobody can enter any more
         if (btnClaim && btnClaim->IsActiveItself()) OnClickClaimButton();
         else if (chapterR46 && !chapterR46->LeaderboardID.empty()) OnClickLeaderBoard();

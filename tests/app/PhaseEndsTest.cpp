@@ -87,5 +87,6 @@ INSTANTIATE_TEST_SUITE_P(All, PhaseEnds,
         PhaseEnd{"BossArrives", "BossEvents.Battle", {kFactions, "Tabs/Boss"}, "Foot/Create"},
         PhaseEnd{"BossLeaves", "BossEvents.BattleEnd", {kFactions, "Tabs/Boss"}, "warning_popup_r53"},
         PhaseEnd{"ContestEnds", "RBEEvents.EndTime/Contest", {kContests}, "Side/Results"},
-        PhaseEnd{"BooksBegin", "2026-12-31T00:00", {"Modes/Events"}, "GrandTour/Tiles/Hourglass-1"}),
+        PhaseEnd{"BooksBegin", "2026-12-31T00:00", {"Modes/Events"}, "GrandTour/Tiles/Hourglass-1"},
+        PhaseEnd{"FinalOpens", "2026-12-30T00:00", {"Modes/Events", "Tiles/Hourglass-1"}, "T5/Ticketed"}),
     [](const auto& run) { return std::string(run.param.name); });
