@@ -35,7 +35,7 @@ std::string BossBattle::HealthOfAll() const
 }
 
 // Whoever has hit hardest is the best of all. The user alone breaks gems; the others are praised for what their breakers have done, each of
-// these things once, or for how often they have used them. Only who has held back warms the bench.
+// these things once, or for how often they have used them. Only who has held back warms the bench, which takes more than a few blows.
 std::string BossBattle::Praise() const
 {
     enum Title {
@@ -62,16 +62,18 @@ std::string BossBattle::Praise() const
     std::ranges::stable_sort(players, std::greater(), &std::pair<int, std::string>::first);
 
     std::ranges::stable_sort(mates, std::greater(), [](const Teammate* one) { return one->breaker.uses; });
-    std::map<std::string, Title> titles{{m_player, own > 0 ? MostGemsBroken : BenchWarmer}};
+    const bool hasBench = m_round > 1; // the first one is a minute long
+    std::map<std::string, Title> titles{{m_player, own > 0 ? MostGemsBroken : hasBench ? BenchWarmer : FewestBreakers}};
     std::set<Title> given;
     for (const Teammate* one : mates) {
         const auto known = kTitles.find(one->breaker.deed);
         const bool isFirst = one->breaker.uses > 0 && known != kTitles.end() && given.insert(known->second).second;
         const int uses = one->breaker.uses;
         titles[one->id] = isFirst                                                                 ? known->second
-                          : one->dealt < players[0].first / 2                                     ? BenchWarmer
+                          : hasBench && one->dealt < players[0].first / 2                         ? BenchWarmer
                           : uses > m_breaker.uses && one == mates.front()                         ? MostBreakers
                           : uses <= m_breaker.uses && one == mates.back() && mates.front() != one ? FewestBreakers
+                          : !hasBench && uses == 0                                                ? FewestBreakers
                                                                                                   : MostMoves;
     }
     titles[players[0].second] = MostDamage;

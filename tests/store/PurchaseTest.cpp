@@ -102,6 +102,20 @@ TEST_F(Purchases, AreSeenWhereTheProductIsSold)
     EXPECT_TRUE(Platform().Noted().empty());
 }
 
+// Whoever has asked for a month of membership doesn't pay for its year as well.
+TEST_F(Purchases, OfOneMembershipWaitForEachOther)
+{
+    LKIAPManager& store = *LKIAPManager::Instance();
+    Platform().asksSomebody = true;
+    for (const char* product : {"subs_silver_month", "subs_silver_year", "subs_gold_year"}) {
+        store.PurchaseProduct(product, "", "");
+        Seconds(2);
+    }
+    List<std::string> asked;
+    for (const PurchaseStore::Purchase& purchase : Platform().Noted()) asked.Add(purchase.productId);
+    EXPECT_THAT(asked, ElementsAre("subs_silver_month", "subs_gold_year"));
+}
+
 // Wherever it is cut, one payment and one credit are left in the end.
 TEST_F(Purchases, EndWithOnePaymentAndOneCreditWhereverTheyAreCut)
 {

@@ -10,6 +10,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/profile/RankupRewardNoticeNode.h"
+#include "battle/results/UnseenResult.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -63,6 +64,7 @@ std::span<const MainMenuController::Speaker> MainMenuController::Speakers()
     using Home = MainMenuController;
     static constexpr Speaker kSpeakers[] = {
         {"an invasion that can be prepared", &Home::TellOfInvasion, Always},
+        {"how the last match has ended", &Home::TellOfLastMatch, IsNothingTaught},
         {"a season ticket that has ended", &Home::WarnOfEndedTicket, Always},
         {"a new VIP level", &Home::CelebrateVipLevel, Always},
         {"the day in the calendar", &Home::OpenCalendar, IsNothingTaught},
@@ -106,6 +108,12 @@ bool MainMenuController::TellOfInvasion()
         FactionInvasionManager_R28::HasInstance() && std::exchange(FactionInvasionManager_R28::NeedDisplayToastPreparationBegun, false);
     if (isDue && AllianceManager::IsInFaction()) Toast("!!INVASION_TOAST_INVASION_IS_IN_PREPARATION_PHASE");
     return false; // it covers nothing
+}
+
+bool MainMenuController::TellOfLastMatch()
+{
+    UnseenResult::TellOfLastVisit();
+    return false; // the others wait for its button
 }
 
 bool MainMenuController::WarnOfEndedTicket()

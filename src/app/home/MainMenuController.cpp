@@ -58,6 +58,7 @@
 #include "ui/lists/ScrollLoopController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
+#include "ui/popups/WebPage.h"
 #include "ui/ScreenReports.h"
 #include "ui/stack/UIManager.h"
 #include "ui/tweens/UITweenController.h"
@@ -420,5 +421,5 @@ void MainMenuController::OnClickSidebarLink()
 
 void MainMenuController::OnClickSocialBlog()
 {
-    if (TutorialController::IsFTUEComplete() && !TutorialController::IsTeaching()) Device::OpenUrl(MiscParams::Instance().SocialBlogUrl);
+    if (TutorialController::IsFTUEComplete() && !TutorialController::IsTeaching()) ShowWebPage(MiscParams::Instance().SocialBlogUrl);
 }

@@ -146,6 +146,7 @@ private:
     bool IsCalm() const;
     Routine SpeakInTurn();
     bool TellOfInvasion();
+    bool TellOfLastMatch();
     bool WarnOfEndedTicket();
     bool CelebrateVipLevel();
     bool OpenCalendar();

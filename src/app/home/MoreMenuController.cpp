@@ -20,6 +20,7 @@
 #include "engine/ui/Slider.h"
 #include "sdk/CustomerSupportPackage.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/WebPage.h"
 #include "ui/stack/UIManager.h"
@@ -106,6 +107,7 @@ void MoreMenuController::OnClickSupport()
 {
     const Ptr<ICustomerSupportApi> desk = CustomerSupportPackage::CustomerSupportApi();
     if (!desk) return;
+    ReadingPause::Begin(); // a double tap would open it twice
     const LKPlayerData& player = PlayerInfoScript::Player();
     const SpindleSessionManager& session = *SpindleSessionManager::Instance();
     desk->AddCustomMetadata("player_id", player.ID);

@@ -10,6 +10,7 @@
 #include "core/TFUtils.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/Services.h"
+#include "ui/popups/ReadingPause.h"
 
 DESCRIBE(AppleSignInManager) {}
 
@@ -32,7 +33,11 @@ bool AppleSignInManager::IsLoggedIn() const
 
 // ---- With Apple
 
-void AppleSignInManager::Link() { Login(Bind(this, &AppleSignInManager::OnLoginCallback)); }
+void AppleSignInManager::Link()
+{
+    ReadingPause::Begin(); // a double tap would ask twice
+    Login(Bind(this, &AppleSignInManager::OnLoginCallback));
+}
 
 void AppleSignInManager::Login(LoginCallback done)
 {

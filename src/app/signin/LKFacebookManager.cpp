@@ -10,6 +10,7 @@
 #include "core/ZQXCSUtils.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/Services.h"
+#include "ui/popups/ReadingPause.h"
 
 DESCRIBE(LKFacebookManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
@@ -55,7 +56,11 @@ Routine LKFacebookManager::AfterInit()
     if (Session().authMethod != kAuthMethod && Session().authMethod != AppleSignInManager::AUTH_METHOD) Logout();
 }
 
-void LKFacebookManager::Link() { Login(PERMISSIONS, Bind(this, &LKFacebookManager::LoginCallback)); }
+void LKFacebookManager::Link()
+{
+    ReadingPause::Begin(); // a double tap would ask twice
+    Login(PERMISSIONS, Bind(this, &LKFacebookManager::LoginCallback));
+}
 
 void LKFacebookManager::LoginCallback(bool success, const std::string& error)
 {

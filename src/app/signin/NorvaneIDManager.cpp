@@ -10,6 +10,7 @@
 #include "engine/system/Preferences.h"
 #include "sdk/AnalyticsPackage.h"
 #include "sdk/OidcAuthorizer.h"
+#include "ui/popups/ReadingPause.h"
 
 DESCRIBE(NorvaneIDManager) {}
 
@@ -27,6 +28,7 @@ bool NorvaneIDManager::IsEnable() { return MiscParams::Instance().ActiveNorvaneI
 
 void NorvaneIDManager::Login()
 {
+    ReadingPause::Begin(); // a double tap would ask twice
     AuthorizerFactory::Create()->Login(BindToMainThread(this, &NorvaneIDManager::OnLoginResult), /*forceNewSession=*/false);
 }
 

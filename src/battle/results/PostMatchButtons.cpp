@@ -7,6 +7,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/GotoFrontEnd.h"
+#include "battle/results/UnseenResult.h"
 #include "battle/rules/BattleScoreManager.h"
 #include "battle/session/ForceQuitBattleInfo.h"
 #include "battle/session/LKGame_R50.h"
@@ -78,6 +79,7 @@ void PostMatchController_r16::ShowSummaryButtons()
     if (currFlow) currFlow->showSummaryButtons -= Bind(this, &PostMatchController_r16::ShowSummaryButtons);
     if (std::exchange(isButtonsShow, false)) return buttonsHide->PlayWithCallback(Bind(this, &PostMatchController_r16::ShowSummaryButtons));
     isSkipAllButtonShow = false;
+    UnseenResult::Forget();
     SetupSummaryButtons();
     ReadingPause::Begin(); // "Continue" comes where "Skip" was, and nobody leaves by a double tap without having seen the rewards
     buttonsShow->PlayWithCallback(&FreeInput);

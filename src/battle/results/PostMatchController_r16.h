@@ -161,6 +161,7 @@ private:
     void Register(SceneObject& root);
     void LoadAndInsert(const std::string& reveal);
 
+    void Receive(bool isInBook);
     Routine ProcessResult(bool isInBook);
     void NoteVictory();
     void WriteProgress();

@@ -10,6 +10,7 @@
 #include "app/profile/SCSUserAttributes.h"
 #include "battle/preparation/LineUp.h"
 #include "battle/results/RewardManager.h"
+#include "battle/results/UnseenResult.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/ChapterData.h"
@@ -23,11 +24,19 @@
 #include "net/ICMultiplayer.h"
 #include "pvp/LKBattleReward.h"
 #include "pvp/VersusConfigDataManager_R36.h"
+#include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/BackButtonManager.h"
 
-void PostMatchController_r16::MatchResultReceived() { StartRoutine(ProcessResult(/*isInBook=*/false)); }
-void PostMatchController_r16::MatchResultReceivedR46() { StartRoutine(ProcessResult(/*isInBook=*/true)); }
+void PostMatchController_r16::MatchResultReceived() { Receive(/*isInBook=*/false); }
+void PostMatchController_r16::MatchResultReceivedR46() { Receive(/*isInBook=*/true); }
+
+void PostMatchController_r16::Receive(bool isInBook)
+{
+    const bool isOnScreen = isButtonsShow && !isSkipAllButtonShow;
+    if (!isOnScreen && NewbieModularFTUEController::IsModularFTUECompleted()) UnseenResult::Note(isVictory);
+    StartRoutine(ProcessResult(isInBook));
+}
 
 // Runs for each word of the server, and once for a defeat that waits for none. What counts a battle does so once.
 Routine PostMatchController_r16::ProcessResult(bool isInBook)

@@ -9,11 +9,11 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/net/WebRequest.h"
-#include "engine/system/Device.h"
 #include "events/calendar/MonthlyCalendarNoticeNode.h"
 #include "events/missions/GameAchievementData.h"
 #include "social/DeepLinkManager.h"
 #include "tutorial/TutorialController.h"
+#include "ui/popups/WebPage.h"
 
 DESCRIBE(GameNoticeManager) {}
 
@@ -69,7 +69,7 @@ bool GameNoticeManager::JumpToSurvey(std::string_view key)
 {
     const std::string address = ZQXLocalization::Get(key);
     if (address.empty() || ZQXLODManager::IsLowEndDevice()) return false;
-    Device::OpenUrl(address + "?user_id=" + EncodeUrlPart(PlayerInfoScript::Player().PlayerName));
+    ShowWebPage(address + "?user_id=" + EncodeUrlPart(PlayerInfoScript::Player().PlayerName));
     return true;
 }
 

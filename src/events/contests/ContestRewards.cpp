@@ -8,6 +8,7 @@
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIScreen.h"
 #include "ui/TemplateParts.h"
@@ -141,6 +142,7 @@ Routine UIClaimedRBEMilestoneReward_R44::Reveal(Rewards rewards)
 
 void UIClaimedRBEMilestoneReward_R44::OnClickSkip()
 {
-    if (isSkip) Back();
-    else SetSkipping(true);
+    if (isSkip) return Back();
+    ReadingPause::Begin(); // a double tap would close it unseen
+    SetSkipping(true);
 }

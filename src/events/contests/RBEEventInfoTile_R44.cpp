@@ -5,7 +5,6 @@
 #include "app/home/MenuType.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/system/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -19,6 +18,7 @@
 #include "events/contests/RBEUser.h"
 #include "social/DeepLinkManager.h"
 #include "tutorial/TutorialController.h"
+#include "ui/popups/WebPage.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
@@ -105,7 +105,7 @@ void RBEEventInfoTile_R44::OnClickRBELeaderboard()
 void RBEEventInfoTile_R44::OnClickBlog()
 {
     if (IsWebAddress(mEvent->BlogUrl) && TutorialController::IsFTUEComplete() && !TutorialController::IsTeaching())
-        Device::OpenUrl(mEvent->BlogUrl);
+        ShowWebPage(mEvent->BlogUrl);
 }
 void RBEEventInfoTile_R44::OnClickPrizeWall()
 {

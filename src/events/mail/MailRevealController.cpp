@@ -8,7 +8,6 @@
 #include "engine/animation/Tween.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
-#include "engine/system/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutElement.h"
@@ -25,6 +24,7 @@
 #include "pvp/VersusRequests.h"
 #include "social/DeepLinkManager.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/WebPage.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -237,5 +237,5 @@ void MailRevealController::OnclickDeeplink()
     const std::string link = mail->Deeplink;
     MailReports::Tapped("redirect_button", link);
     if (link.starts_with("larkspur:")) DeepLinkManager::Instance()->HandleOnDeepLinkRequested(link);
-    else Device::OpenUrl(link);
+    else ShowWebPage(link);
 }

@@ -167,21 +167,31 @@ void LKIAPManager::PurchaseProduct(const std::string& productId, const std::stri
 
 // ---- Payments that have brought nothing yet
 
+// A month and a year of one membership.
+static bool BringTheSame(std::string_view productId, std::string_view other)
+{
+    const std::string group = StoreDataManager::Instance().GetSubsGroupId(productId);
+    return !group.empty() && group == StoreDataManager::Instance().GetSubsGroupId(other);
+}
+
+// That of the product itself, or one of the same membership that still waits: agreed to, both would be paid.
 std::optional<PurchaseStore::Purchase> LKIAPManager::FindOpenPayment(std::string_view productId) const
 {
-    std::optional<PurchaseStore::Purchase> latest;
-    for (const PurchaseStore::Purchase& purchase : Services::Get().purchases.Noted())
-        if (purchase.productId == productId) latest = purchase;
-    return latest;
+    std::optional<PurchaseStore::Purchase> own, other;
+    for (const PurchaseStore::Purchase& purchase : Services::Get().purchases.Noted()) {
+        if (purchase.productId == productId) own = purchase;
+        else if (purchase.waits && BringTheSame(purchase.productId, productId)) other = purchase;
+    }
+    return own ? own : other;
 }
 
 void LKIAPManager::ShowOpenPayments()
 {
-    Map<std::string, std::string> words;
-    for (const PurchaseStore::Purchase& purchase : Services::Get().purchases.Noted())
-        words.Set(purchase.productId, ZQXLocalization::Get(purchase.waits ? "!!PRICE_WAITS" : "!!PRICE_PAID"));
     bool hasChanged = false;
-    for (const auto& [id, product] : m_products) hasChanged |= product->SetOpenPayment(words.Get(id));
+    for (const auto& [id, product] : m_products) {
+        const std::optional<PurchaseStore::Purchase> open = FindOpenPayment(id);
+        hasChanged |= product->SetOpenPayment(open ? ZQXLocalization::Get(open->waits ? "!!PRICE_WAITS" : "!!PRICE_PAID") : "");
+    }
     if (hasChanged) OpenPayments::changed();
 }
 

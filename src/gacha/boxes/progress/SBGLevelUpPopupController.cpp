@@ -14,6 +14,7 @@
 #include "gacha/boxes/SBGEventPlayerData.h"
 #include "gacha/boxes/SBGManager.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
@@ -132,6 +133,7 @@ void SBGLevelUpPopupController::Finish()
 void SBGLevelUpPopupController::OnClickSkip()
 {
     if (std::exchange(isSkiped, true)) return;
+    ReadingPause::Begin(); // the button that closes it takes this one's place
     m_rise.StopWithStarted();
     m_boosts.Stop();
     Tween::Stop(levelProgress->slider);

@@ -8,6 +8,7 @@
 #include "gacha/boxes/progress/SBGLevelBar.h"
 #include "gacha/boxes/SBGManager.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
@@ -69,6 +70,7 @@ Routine SBGPointEarningPopupController::Count()
 void SBGPointEarningPopupController::OnClickSkip()
 {
     if (std::exchange(isSkiped, true)) return;
+    ReadingPause::Begin(); // the button that closes it takes this one's place
     m_counting.Stop();
     Tween::Stop(progressBar->slider);
     if (IntroTween) IntroTween->ForceEnd();

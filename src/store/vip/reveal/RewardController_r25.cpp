@@ -27,6 +27,7 @@
 #include "store/vip/VIPLevelsData.h"
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
@@ -230,11 +231,13 @@ void RewardController_r25::SetBackgroundActive(bool active)
 
 void RewardController_r25::OnClickSkipButton()
 {
+    ReadingPause::Begin(); // the way on takes its place
     if (const Ptr<RewardFlowCommand_r25> flow = currentFlow) flow->SkipToSummary();
 }
 
 void RewardController_r25::OnClickContinueButton()
 {
+    ReadingPause::Begin(); // a double tap would leave what comes next unseen
     const Ptr<RewardFlowCommand_r25> flow = currentFlow;
     if (rewardFlowType == ClaimVipPointTutorial_r25 && TutorialController::HasInstance())
         TutorialController::Instance()->isShowingClaimVipPoinPopup = false;
