@@ -212,11 +212,26 @@ void Refresh(const Value& result, int64_t percent)
             left.Set("CurrentHP", std::min(health + full * percent / 100, full));
 }
 
+// The boxes of a feud's match hold no things but health.
+int64_t HealthInFeudBoxes(const Call& call, const Value& result)
+{
+    static constexpr struct {
+        const char* percent;
+        int usual;
+    } kBoxes[] = {{"FW_LootBoxHealBonus_1", 2}, {"FW_LootBoxHealBonus_2", 3}, {"FW_LootBoxHealBonus_3", 5}};
+    const BattleServer::Tables tables(call.content, 0);
+    int64_t sum = 0;
+    for (int i = 0; i < tables.LootBoxesFor(int(AmountIn(result, "loot_gems"))); ++i)
+        sum += int64_t(tables.Tunable(kBoxes[i].percent, kBoxes[i].usual));
+    return sum;
+}
+
 void Results(Call& call)
 {
     const Value battle = call.player["battle"], result = call.player["battle_result"];
     const bool isVictory = result["victory"].Bool();
     if (battle["kind"].Text() == "versus") Refresh(result, HealthBonusOf(call, result));
+    if (battle["kind"].Text() == "ff" && isVictory) Refresh(result, HealthInFeudBoxes(call, result));
     const ValueList superstars = Survivors(call, result);
     int64_t leaguePoints = 0;
     if (battle["kind"].Text() == "versus") {

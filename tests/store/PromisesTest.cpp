@@ -194,6 +194,27 @@ TEST_F(Promises, QuestsBringTheExperienceThatTheyShow)
     EXPECT_EQ(Owned("HardCurrency") - cash, rank->Rewards()[0]->Amount) << "what the new rank shows, once";
 }
 
+// The results show boxes with "2 %", "3 %" and "5 %" of health.
+TEST_F(Promises, TheBoxesOfAFeudHealWhoHasWonThem)
+{
+    const Ptr<WrestlerItem> fighter = PlayerInfoScript::Resources().Wrestlers[0];
+    const struct {
+        int gems;
+        bool isVictory;
+        int64_t health;
+    } cases[] = {{0, true, 500}, {3, true, 520}, {10, true, 600}, {10, false, 500}};
+    for (const auto& c : cases) {
+        server.Change([&](Value& player) {
+            player.Set("battle", ValueMap{{"id", "b"}, {"quest", ""}, {"difficulty", 0}, {"kind", "ff"}, {"battle_data", ""}});
+            const Value left = ValueMap{{"ID", std::string(fighter->Form->ID)}, {"CurrentHP", 500}, {"FullHP", 1000}};
+            player.Set(
+                "battle_result", ValueMap{{"victory", c.isVictory}, {"stars", 3}, {"loot_gems", c.gems}, {"superstars", ValueList{left}}});
+        });
+        Send(Multiplayer::GetMatchResults("b"));
+        EXPECT_EQ(server.Player()["battle_result"]["superstars"][0]["CurrentHP"].To<int64_t>(), c.health) << c.gems;
+    }
+}
+
 // What is celebrated is what was credited, not what was pressed last.
 TEST_F(Promises, WhatIsPressedDuringASlowPaymentIsNotCelebrated)
 {
