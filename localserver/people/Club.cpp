@@ -208,6 +208,7 @@ void Club::LetWait(const Person& newcomer, int64_t time)
     ListOf("gone").Remove(Value(newcomer.Id()));
     ListOf("gone").push_back(newcomer.Id());
     ListOf("knocking").push_back(newcomer.Id());
+    TimesOf("seen").Set(newcomer.Id(), time);
 }
 
 void Club::Dismiss(const Person& person)

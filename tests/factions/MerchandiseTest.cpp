@@ -6,6 +6,7 @@
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/headquarters/MerchStoreItemController.h"
@@ -66,6 +67,19 @@ TEST_F(MerchandiseTest, TheShopIsMarkedAsSoonAsItHasNewThings)
     FactionManager_r47::SetNextShopRefreshTime(TFUtils::EpochTime() + 3);
     EXPECT_FALSE(isMarked());
     EXPECT_TRUE(Until(isMarked, 10));
+}
+
+// After a match everything is loaded anew, and he stands in front of his faction without having pressed its button.
+TEST_F(MerchandiseTest, TheShelvesAreNotEmptyAfterAMatch)
+{
+    ASSERT_TRUE(Reaches("frontEnd_allianceMain"));
+    GoBack();
+    ASSERT_TRUE(Reaches("frontEnd_main_menu_root"));
+    DestroyNow(FactionManager::Instance()->GetObject());
+    Settle();
+    UIManager::Instance()->QueuePush("frontEnd_allianceMain");
+    EnterShop();
+    EXPECT_EQ(Tiles(), "1New 2Best 4Deal ");
 }
 
 TEST_F(MerchandiseTest, IsBoughtWithCoinsOrCash)

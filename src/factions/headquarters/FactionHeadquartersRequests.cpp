@@ -16,10 +16,12 @@ UnsentRequest GetPlayerFactionAndSyndicate(MessageCallback callback)
     return Post("lk_enterprise/get_player_faction_and_syndicate/", {}, std::move(callback));
 }
 
+// Whoever comes back from a match straight to his faction has not heard of it yet: changes alone would leave the shop empty.
 UnsentRequest GetFactionState(MessageCallback callback)
 {
-    return Post(
-        "lk_enterprise/get_faction_state/", {{"last_update", FactionManager::Instance()->PlayerFaction->last_update}}, std::move(callback));
+    const int64_t since = FactionManager::Instance()->PlayerFaction->last_update;
+    if (since == 0) return GetPlayerFaction(std::move(callback));
+    return Post("lk_enterprise/get_faction_state/", {{"last_update", since}}, std::move(callback));
 }
 
 UnsentRequest GetFactionHealCounter(MessageCallback callback) { return Post("lk_enterprise/get_heal_counters/", {}, std::move(callback)); }

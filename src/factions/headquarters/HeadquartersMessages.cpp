@@ -7,6 +7,7 @@
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
 #include "factions/chat/HealHelp.h"
+#include "factions/FactionEvents.h"
 #include "factions/headquarters/DeveloperEvents.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/home/FactionHomeController_r47.h"
@@ -25,6 +26,7 @@ static void ProcessPlayerFaction(Type type, MessageCursor data)
     const bool isRead = !ICMultiplayer::IsRefused(type) && Guarded("the record of the faction", [&] {
         FactionManager::Instance()->PlayerFaction->LoadFromDict(data.Current());
     });
+    ICMultiplayerEvent::onPersonalStoreChangedFull(); // the shop may be open already
     const Ref<FactionManager_r47>& home = FactionManager_r47::Instance();
     if (!home) return;
     home->GetFactionR23DoneButError = !isRead;
