@@ -90,22 +90,23 @@ void EntouragePreview::ShowMoves(
     if (shown.Count() < kMoves)
         for (const Ptr<AbilityItem>& move : trainee->InnateCards) add(move, nullptr);
     m_scroll.Stop();
-    if (MoveScrollRect && tab) m_scroll = StartRoutine(ScrollToChange(changed));
+    if (MoveScrollRect && tab) m_scroll = StartRoutine(ScrollToChange(changed, now != next));
 }
 
-// Once the player is back from choosing and the list has its places. All moves are shown if the first that changes is then among them.
-Routine EntouragePreview::ScrollToChange(Ref<SceneObject> changed)
+// Once the player is back from choosing and the list has its places. Moves or gems are shown from their top, unless the first move that
+// changes stands too far below it.
+Routine EntouragePreview::ScrollToChange(Ref<SceneObject> changed, bool isOtherTeam)
 {
     while (FindOnStack<RosterSuperstarTrainersSelectController>()) co_await Seconds(0.05);
     co_await NextFrame();
     co_await NextFrame();
     const Ref<ScrollView> view = MoveScrollRect->GetComponent<ScrollView>();
-    if (!DisplayTabMove->IsActive() || !view || !view->content) co_return;
-    if (!changed) co_return MoveScrollRect->TopViewOnItem(view->content);
+    const bool showsMoves = DisplayTabMove->IsActive();
+    if (showsMoves ? !changed : !isOtherTeam) co_return MoveScrollRect->TopViewOnItem(view->content);
     const auto corners = [](const SceneObject& object) { return object.GetRectTransform().GetWorldCorners(); };
-    const float depth = corners(GetObject()).topLeft.y - corners(*changed).bottomLeft.y;
     const float window = corners(view->GetObject()).topLeft.y - corners(view->GetObject()).bottomLeft.y;
-    MoveScrollRect->TopViewOnItem(depth <= window ? GetComponent<RectTransform>() : changed->GetComponent<RectTransform>());
+    const bool isFar = showsMoves && corners(GetObject()).topLeft.y - corners(*changed).bottomLeft.y > window;
+    MoveScrollRect->TopViewOnItem(isFar ? changed->GetComponent<RectTransform>() : GetComponent<RectTransform>());
 }
 
 // ---- Gems

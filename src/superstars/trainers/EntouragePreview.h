@@ -41,7 +41,7 @@ private:
     static Figures FiguresOf(const WrestlerItem& trainee, const BuffList& buffs);
     void ShowMoves(
         const Ptr<WrestlerItem>& trainee, const BuffList& now, const BuffList& next, const Ref<RosterSuperstarTrainersController>& tab);
-    Routine ScrollToChange(Ref<SceneObject> changed);
+    Routine ScrollToChange(Ref<SceneObject> changed, bool isOtherTeam);
     void ShowGems(const WrestlerItem& trainee, const BuffList& now, const BuffList& next, bool showsChange);
     void Announce(const Ref<SceneObject>& label, WrestlerStat stat, const std::string& text, bool rises);
     static void Open(const Ref<SceneObject>& page, const Ref<SceneObject>& other);
