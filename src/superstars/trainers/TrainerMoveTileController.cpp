@@ -59,9 +59,16 @@ AbilityPreviewState TrainerMoveTileController::Populate(const Ptr<AbilityItem>& 
             label->SetColor(*change.color);
         }
     }
+    m_isTold = false;
+    OnEnabled();
+    return stateMove;
+}
+
+void TrainerMoveTileController::OnEnabled()
+{
+    if (!abilityMove || m_isTold) return;
     m_change.Stop();
     m_change = StartRoutine(ShowChange());
-    return stateMove;
 }
 
 AbilityPreviewState TrainerMoveTileController::Describe(const BuffList* now, const BuffList* next)
@@ -112,6 +119,7 @@ Routine TrainerMoveTileController::ShowChange()
     co_await Seconds(1);
     while (FindOnStack<RosterSuperstarTrainersSelectController>()) co_await Seconds(0.05);
     co_await Seconds(0.25f + Random::Between(0.03f, 0.3f));
+    m_isTold = true;
     if (!trainersController) co_return;
     if (!m_notshow) {
         const Change change = ChangeOf(stateMove);

@@ -20,6 +20,7 @@ public:
     AbilityPreviewState Populate(const Ptr<AbilityItem>& move, const BuffList* now = nullptr, const BuffList* next = nullptr,
         const Ref<RosterSuperstarTrainersController>& tab = nullptr, bool notshow = false);
     void UpdateDescription(const BuffList* now, const BuffList* next);
+    void OnEnabled() override; // the change is told once the move can be seen
 
     bool isPreviewUp = false, isPreviewDown = false, isMoveCharge = false;
     Ptr<AbilityItem> abilityMove;
@@ -43,7 +44,7 @@ private:
 
     Ref<RosterSuperstarTrainersController> trainersController;
     AbilityPreviewState stateMove{};
-    bool m_notshow = false;
+    bool m_notshow = false, m_isTold = false;
     RoutineHandle m_change;
 };
 
