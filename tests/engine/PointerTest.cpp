@@ -1,3 +1,4 @@
+#include "engine/core/Log.h"
 #include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputModule.h"
@@ -221,6 +222,37 @@ TEST_F(PointerTest, TheGameMayReplaceTheInputModule)
     ::Press missing("Shop/Buy");
     EXPECT_THROW(Until([&] { return missing.Step(); }, 11), PressFailed);
     EventSystem::Current().UseModule<InputModule>();
+}
+
+TEST_F(PointerTest, APressTellsWhatCoversItsTargetUnlessThatBelongsToTheSameControl)
+{
+    std::string warnings;
+    const LogSubscription subscription(
+        [](const LogEntry& entry, void* user) {
+            if (entry.severity == Severity::Warning) *static_cast<std::string*>(user) += entry.text;
+        },
+        &warnings);
+    const auto press = [this](std::string_view name) {
+        s_heard.clear();
+        ::Press press(name);
+        EXPECT_TRUE(Until([&] { return press.Step(); }));
+    };
+    SceneObject& button = AddListener<ClickListener>("button", {0, 0, 100, 100});
+    AddBox("picture", {0, 0, 100, 100}, &button);
+    AddBox("reach", {0, 0, 100, 100}, &button);
+    press("picture");
+    EXPECT_EQ(s_heard, "button.down button.up button.click1 ");
+
+    SceneObject& group = AddBox("group", {200, 0, 100, 100});
+    AddListener<ClickListener>("icon", {0, 0, 100, 100}, &group);
+    AddBox("collider", {0, 0, 100, 100}, &group); // whoever asks for touches himself has such a thing
+    press("icon");
+    EXPECT_EQ(warnings, "");
+
+    AddListener<ClickListener>("other", {0, 0, 100, 100});
+    press("button");
+    EXPECT_EQ(s_heard, "other.down other.up other.click1 ");
+    EXPECT_EQ(warnings, "Canvas/other lies in front of button, and gets the press");
 }
 
 TEST_F(PointerTest, AHandlerMayDestroyWhatIsPressed)

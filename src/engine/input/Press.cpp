@@ -24,10 +24,14 @@ static bool IsAbove(const SceneObject& object, Ref<SceneObject> below)
     return bool(below);
 }
 
-// What a finger in its middle touches: the object, what belongs to it, or what it belongs to. Else it is covered.
-static bool GetsPress(const SceneObject& object, const Ref<SceneObject>& touched)
+// Whether a finger in its middle, which touches that, presses it. Else it is covered.
+static bool GetsPress(SceneObject& object, const Ref<SceneObject>& touched)
 {
-    return touched && (IsAbove(object, touched) || IsAbove(*touched, object.GetParent()));
+    if (!touched) return false;
+    if (IsAbove(object, touched) || IsAbove(*touched, object.GetParent())) return true;
+    if (const Ref<SceneObject> control = FindHandler<PointerClickHandler>(touched))
+        return control == FindHandler<PointerClickHandler>(&object);
+    return object.GetParent() && IsAbove(*object.GetParent(), touched); // what lies beside it and is no control itself belongs to it
 }
 
 static Ref<SceneObject> TouchedAt(const SceneObject& object) { return EventSystem::Current().RayCast(MiddleOf(object)).object; }
