@@ -18,8 +18,8 @@ DESCRIBE(SuperstarInfoCard)
 
 void SuperstarInfoCard::Populate(const Ptr<WrestlerItem>& superstar, bool isOpponent)
 {
+    tile->TileMode = isOpponent ? WrestlerTileMode::PreMatchSelectOpponent : WrestlerTileMode::PreMatchSelect;
     tile->Populate(superstar);
-    tile->SetRarityGroup(true);
     superstarName->SetText(ZQXLocalization::Get(superstar->Form->Name()));
     talent->SetText(ZQXLocalization::GetFormattedNumber(superstar->Talent()));
     health->SetText(ZQXLocalization::GetFormattedNumber(SuperstarFigures(superstar, isOpponent).ReadHealth().now));
