@@ -107,6 +107,7 @@ Routine PVPOffensiveSSController::PushRoutine(Ptr<ScreenInfo> info)
     revengeEntry = info ? info->TryGet<Ptr<LKBattleLogEntry>>("revenge") : nullptr;
     IsRevenge = opp && revengeEntry;
     m_isSending = false;
+    Switch(infos, false);
     if (info && info->TryGet<MenuType>("DeepLinkJump") == MenuType::PVPVSScreen && ICWaitIndicator::HasInstance())
         ICWaitIndicator::Instance()->HideDarkPanelWithoutInputlock(true);
 
