@@ -36,8 +36,7 @@ void ZQXSceneManager::Load(const std::string& name, LoadMode mode)
     if (!Prepare(name)) return;
     FixAudioMixersOfScenes();
     m_running++;
-    SceneManager::Load(m_currentLevelName, mode);
-    StartRoutine(FollowNextFrame());
+    StartRoutine(ChangeScene(m_currentLevelName, mode));
 }
 
 Ptr<SceneLoad> ZQXSceneManager::LoadAsync(const std::string& name, LoadMode mode)
@@ -49,8 +48,10 @@ Ptr<SceneLoad> ZQXSceneManager::LoadAsync(const std::string& name, LoadMode mode
     return load;
 }
 
-Routine ZQXSceneManager::FollowNextFrame()
+Routine ZQXSceneManager::ChangeScene(std::string name, LoadMode mode)
 {
+    co_await NextFrame(); // the screens of the old scene end in a frame of their own: together, both take too long
+    SceneManager::Load(name, mode);
     co_await NextFrame(); // by then it is there
     OnLoaded();
 }

@@ -45,7 +45,7 @@ private:
     void Load(const std::string& name, LoadMode mode);
     Ptr<SceneLoad> LoadAsync(const std::string& name, LoadMode mode);
     Routine Follow(Ptr<SceneLoad> load);
-    Routine FollowNextFrame();
+    Routine ChangeScene(std::string name, LoadMode mode);
     void OnLoaded();
     void ListenToScenes();
     void OnSceneLoaded(Ref<Scene> scene, LoadMode mode);

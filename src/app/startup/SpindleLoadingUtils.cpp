@@ -17,6 +17,8 @@
 #include "sdk/core/NativeInfo.h"
 #include "sdk/NorvanePlatform.h"
 
+#include <filesystem>
+
 // ---- The content folder
 
 std::string SpindleLoadingUtils::GetPersistentAssetPath() { return TFUtils::GetPersistentAssetsPath(); }
@@ -56,7 +58,15 @@ static std::optional<std::string> ReadText(const Ptr<ZipArchive>& zip, const std
 
 std::string SpindleLoadingUtils::GetBlueprintChangelist()
 {
-    return ReadText(ZipArchive::Open(BlueprintsCachePath()), "blueprints/changelist.txt").value_or("");
+    // Each match tells it, and to open a zip of so many tables takes a millisecond.
+    static std::pair<std::string, std::filesystem::file_time_type> known;
+    static std::string text;
+    std::error_code error;
+    const std::pair present(BlueprintsCachePath(), std::filesystem::last_write_time(BlueprintsCachePath(), error));
+    if (error) return "";
+    if (std::exchange(known, present) != present)
+        text = ReadText(ZipArchive::Open(present.first), "blueprints/changelist.txt").value_or("");
+    return text;
 }
 
 std::string SpindleLoadingUtils::GetStringFromZip(const std::string& zipPath, const std::string& entry, const std::string& password)

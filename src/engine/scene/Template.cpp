@@ -14,8 +14,7 @@ namespace {
 struct Loaded {
     std::string path;
     Ref<SceneObject> root = nullptr;
-    size_t ownReferences = 0;   // CountReferences while only this entry and the template itself refer to it
-    mutable bool lasts = false; // known to stand in the game's own content: asking again takes a while
+    size_t ownReferences = 0; // CountReferences while only this entry and the template itself refer to it
 };
 }
 
@@ -37,11 +36,8 @@ static size_t CountReferences(const SceneObject& object)
 void Template::FreeUnused()
 {
     s_loaded.RemoveIf([](const std::string&, const Loaded& loaded) {
-        if (loaded.lasts || (loaded.root && CountReferences(*loaded.root) > loaded.ownReferences)) return false;
-        if (Exists(loaded.path)) {
-            loaded.lasts = !Bundle::IsPathWithin(loaded.path);
-            return false;
-        }
+        if (!Bundle::IsPathWithin(loaded.path)) return false; // the game's own content lasts
+        if ((loaded.root && CountReferences(*loaded.root) > loaded.ownReferences) || Exists(loaded.path)) return false;
         DestroyNow(loaded.root);
         return true;
     });
