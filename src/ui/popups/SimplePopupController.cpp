@@ -200,7 +200,6 @@ Ptr<SimplePopupController::PopupData> SimplePopupController::ShowPrompt(const st
 }
 
 static constexpr float kHeightOfFactionsYes = 0.64f / 0.7f; // beside its neighbour
-static const void* s_askedByFaction = nullptr;              // the question whose answers have pictures of their own
 
 static void SetPicture(const Ref<Transform>& button, const Ptr<Sprite>& sprite)
 {
@@ -218,15 +217,13 @@ Ptr<SimplePopupController::PopupData> SimplePopupController::ShowPromptFaction(c
         .PositiveCallback = yesCallback,
         .NegativeCallback = noCallback,
         .ButtonText = yesButtonText,
-        .NoButtonText = noButtonText};
-    const Ptr<PopupData> data = New<PopupData>(prompt);
-    s_askedByFaction = data.get();
-    return Enqueue(data);
+        .NoButtonText = noButtonText,
+        .isOfFaction = true};
+    return Enqueue(New<PopupData>(prompt));
 }
 
 void SimplePopupController::ResetSpritePromptFaction()
 {
-    s_askedByFaction = nullptr;
     SetPicture(YesButton, resetButtonYesIcon);
     SetPicture(NoButton, resetButtonNoIcon);
     if (YesButton) YesButton->SetLocalScale({1, 1, 1});
@@ -432,10 +429,12 @@ void SimplePopupController::LayOutButtons(const PopupData& data)
         Write(YesButtonLabel, data.ButtonText);
         Write(NoButtonLabel, data.NoButtonText);
     }
-    const bool isByFaction = &data == s_askedByFaction; // also when it comes back after a more urgent one
-    SetPicture(YesButton, isByFaction ? buttonYesIcon : resetButtonYesIcon);
-    SetPicture(NoButton, isByFaction ? buttonNoIcon : resetButtonNoIcon);
-    if (YesButton) YesButton->SetLocalScale({1, isByFaction ? kHeightOfFactionsYes : 1, 1});
+    ResetSpritePromptFaction();
+    if (data.isOfFaction) {
+        SetPicture(YesButton, buttonYesIcon);
+        SetPicture(NoButton, buttonNoIcon);
+        if (YesButton) YesButton->SetLocalScale({1, kHeightOfFactionsYes, 1});
+    }
     Switch(OkButton, hasOneButton && !isSyncPopup);
     Switch(YesButton, !hasOneButton);
     Switch(NoButton, !hasOneButton);

@@ -51,6 +51,7 @@ public:
         std::optional<InputFieldConfig> primaryInputConfig, secondaryInputConfig;
         bool ShowOKButton = false; // of a warning: in place of Yes and No
         bool useRichText = false;  // the body goes into BodyNewText
+        bool isOfFaction = false;  // its answers have pictures of their own
     };
 
     static Ref<SimplePopupController> Instance();
