@@ -90,7 +90,7 @@ Routine RuneInventoryScreen_R39::ShowReplacement()
 
 void RuneInventoryScreen_R39::UpdateDetailPanelAffterUnequip(const Ptr<RuneItem_R39>&) { StartRoutine(ShowRemoval()); }
 
-// The rune drops out of the question, and the question goes. Then the player reads what was done, and sees the free place.
+// The rune drops out of the question, and the question goes. Then the player sees the free place, and reads in passing what was done.
 Routine RuneInventoryScreen_R39::ShowRemoval()
 {
     const InputLock::Hold lock;
@@ -99,8 +99,8 @@ Routine RuneInventoryScreen_R39::ShowRemoval()
     HideRuneConfirm(/*success=*/false);
     co_await Until([this] { return !confirmHideTween->AnyTweenPlaying(); });
     if (removeTween) removeTween->ResetToBeginning();
-    co_await PlayToEnd(removedTextTween);
     RedrawSlots();
+    PlayTween(removedTextTween);
 }
 
 // ---- What is asked within the screen
@@ -187,7 +187,7 @@ void RuneInventoryScreen_R39::HideSellRunePanel(bool success)
     Select(last ? Runes({last}) : Runes());
 }
 
-// The panel goes. When something was sold, the player then reads how much.
+// The panel goes. When something was sold, the player then reads in passing how much.
 Routine RuneInventoryScreen_R39::EndSale(bool success)
 {
     const InputLock::Hold lock;
@@ -195,8 +195,8 @@ Routine RuneInventoryScreen_R39::EndSale(bool success)
     UpdateUiWhenShowSellPanel(false);
     if (!success) co_return;
     PlaySound("Sounds/Coins");
-    co_await PlayToEnd(soldTween);
     UnSelectRune();
+    PlayTween(soldTween);
 }
 
 // The chosen one, in a sale the one that was chosen last.
