@@ -22,7 +22,8 @@ DESCRIBE(PostMatchSummaryMentorBonusR49)
     FIELD(rewardTiles).Size(2);
     FIELD(lblBonus).Size(2);
     FIELD(txtScoreTexts).Size(2);
-    OPTIONAL_FIELDS(mentorBonusAnimationSound)
+    OPTIONAL_FIELDS(mentorBonusAnimationSound, topTitleImage, backgroundLeftImage, backgroundRightImage, topTitleSprites, bgLeftSprites,
+        bgRightSprites)
     OPERATIONS(StartAnimation, FinishAnimation)
 }
 
@@ -46,7 +47,12 @@ void PostMatchSummaryMentorBonusR49::SetData(PostMatchController_r16& controller
         if (isScore) rewardTiles[i]->Populate(Tile::LootCrateType::None, "", scoreIcon, "", {});
         else rewardTiles[i]->Populate(Tile::LootCrateType::None, "", New<RewardEntry>(bonus->itemID, 0), {});
     }
-    if (overlay) StartAnimation();
+    if (!overlay) return;
+    const size_t look = controller.isVictory ? 1 : 0;
+    if (topTitleImage && look < topTitleSprites.size()) topTitleImage->SetSprite(topTitleSprites[look]);
+    if (backgroundLeftImage && look < bgLeftSprites.size()) backgroundLeftImage->SetSprite(bgLeftSprites[look]);
+    if (backgroundRightImage && look < bgRightSprites.size()) backgroundRightImage->SetSprite(bgRightSprites[look]);
+    StartAnimation();
 }
 
 void PostMatchSummaryMentorBonusR49::StartAnimation()

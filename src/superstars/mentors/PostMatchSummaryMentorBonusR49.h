@@ -29,6 +29,8 @@ public:
     List<Ref<PostMatchRewardScrollerTile>> rewardTiles;
     List<Ref<Text>> lblBonus;
     List<Ref<SceneObject>> txtScoreTexts; // in place of an icon
+    Ref<Image> topTitleImage, backgroundLeftImage, backgroundRightImage;
+    List<Ptr<Sprite>> topTitleSprites, bgLeftSprites, bgRightSprites; // for a defeat, for a victory
     Ptr<AudioClip> mentorBonusAnimationSound;
 
 private:
