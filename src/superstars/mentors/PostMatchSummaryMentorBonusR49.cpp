@@ -22,8 +22,8 @@ DESCRIBE(PostMatchSummaryMentorBonusR49)
     FIELD(rewardTiles).Size(2);
     FIELD(lblBonus).Size(2);
     FIELD(txtScoreTexts).Size(2);
-    OPTIONAL_FIELDS(mentorBonusAnimationSound, topTitleImage, backgroundLeftImage, backgroundRightImage, topTitleSprites, bgLeftSprites,
-        bgRightSprites)
+    OPTIONAL_FIELDS(
+        mentorBonusAnimationSound, topTitleImage, backgroundLeftImage, backgroundRightImage, topTitleSprites, bgLeftSprites, bgRightSprites)
     OPERATIONS(StartAnimation, FinishAnimation)
 }
 

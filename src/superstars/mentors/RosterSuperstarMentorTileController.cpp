@@ -26,6 +26,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "superstars/trainers/EntourageChange.h"
 #include "superstars/trainers/RosterSuperstarTrainersController.h"
+#include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
@@ -54,7 +55,7 @@ void RosterSuperstarMentorTileController::Populate(const Ref<RosterSuperstarTrai
     m_hasStars = wrestlerItem->GetIntRarity() >= WrestlerDataManager::TierRarityToInt(unlockStar, unlockTier);
 
     const bool isOpen = m_hasLeague && m_hasStars && wrestlerItem->IsPlayerHas(),
-               isNews = isOpen && UnlockMentorManager::IsFirstTimeUnlockMentor();
+               isNews = isOpen && UnlockMentorManager::IsFirstTimeUnlockMentor() && !TutorialController::IsTeaching();
     ShowState(isOpen && !isNews ? State::Unlock : State::Locked);
     if (isNews) {
         UnlockMentorManager::SetFirstTimeUnlockMentor(false);
