@@ -557,6 +557,23 @@ TEST_F(MemberTest, HearsOnlyOfHisOwnFaction)
     Tap("Ok");
 }
 
+TEST_F(LeaderTest, CelebratesNoLevelThatIsLower)
+{
+    PlayerInfoScript::Player().LastFactionLevel = Own().Level + 1; // of the one that he had before, by the same name
+    PlayerInfoScript::Player().LastFactionName = Own().Name;
+    Open(kHome);
+    Seconds(2);
+    EXPECT_EQ(TopScreen(), kHome);
+}
+
+// The game shows some of many, and keeps them for the next visit.
+TEST_F(LeaderTest, FindsTheFactionThatHeHasLeftAmongTheOpenOnes)
+{
+    Factions().OpenAlliances = {New<AllianceData>(AllianceData{.ID = "faction-8"})};
+    Factions().LeaveAlliance(false);
+    EXPECT_TRUE(Factions().OpenAlliances.empty());
+}
+
 TEST_F(LeaderTest, PromotesAndShowsTheDoor)
 {
     const std::string somebody = Somebody();

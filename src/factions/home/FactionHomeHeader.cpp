@@ -118,6 +118,7 @@ void FactionHomeController_r47::CheckFactionTierUpAnim()
     const std::string name = std::exchange(player.LastFactionName, faction->Name);
     if (level == faction->Level && name == faction->Name) return;
     PlayerInfoScript::Instance()->SaveWP();
-    const bool isNews = level > 0 && name == faction->Name && !TutorialController::IsTeaching() && !IsAnyTutorialActive();
+    const bool hasGrown = faction->Level > level; // one that he has founded again by the same name begins anew
+    const bool isNews = level > 0 && hasGrown && name == faction->Name && !TutorialController::IsTeaching() && !IsAnyTutorialActive();
     if (isNews) UIManager::Instance()->QueuePush("frontEnd_faction_level_up");
 }

@@ -134,6 +134,7 @@ void AllianceManager::LeaveAlliance(bool wasKicked)
     if (ChatChannelManager::Instance()) ChatChannelManager::Instance()->UnsubscribeToFactionChannels();
     if (PubNubManager::Instance()) PubNubManager::Instance()->Unsubscribe(faction);
     Reset();
+    OpenAlliances.clear(); // the one that he has just left may be among them now
     if (wasKicked) {
         PlayerInfoScript::Player().ShowKickPopup = true;
         LKAnalyticsManager::TrackAllianceDataV2("Kick Out", {}, PreUpdateAllianceDataForAnalytics);
