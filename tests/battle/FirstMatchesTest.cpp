@@ -46,6 +46,7 @@ public:
             if (top->m_PrefabShortName == "battle_resurrection_popup") Press("Buttons/No");
             else if (const Ref<LeagueUpRewardController> league = As<LeagueUpRewardController>(top)) league->OnClickEnd();
             else if (top->m_PrefabShortName == "frontEnd_league_up_onetime_offer") top->Back();
+            else if (top->m_PrefabShortName == "frontEnd_vip_loot_box_boost") top->Back(); // one gem short of a box
         }
         if (PostMatchPanelLoader::HasController()) PostMatchPanelLoader::Instance()->theController->OnClickBackButton();
         const Ref<LKGame_R50>& game = LKGame_R50::Instance();
