@@ -33,6 +33,7 @@
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialObject.h"
 #include "tutorial/TutorialState.h"
+#include "ui/popups/ToastController.h"
 #include "ui/stack/ScreenCheck.h"
 #include "ui/stack/UIManager.h"
 
@@ -366,7 +367,7 @@ private:
             if (!ways.front().empty() && FindObject(ways.front().back())) Press(ways.front().back()), Seconds(1.5);
             const std::string top = TopScreen(), page = top.empty() ? "battle" : top;
             if (pages.insert(page).second && !folder.empty()) Screen::Save(folder + "/" + page + ".png");
-            if (!FindScreenFaults().empty()) Seconds(1.5); // it may still move
+            if (!FindScreenFaults().empty()) LetRest();
             const size_t known = faults.size();
             for (const std::string& fault : FindScreenFaults())
                 if (faults.insert(WithoutNumbers(fault)).second) std::cout << page << ": " << fault << std::endl;
@@ -380,6 +381,14 @@ private:
             }
         }
         std::cout << pages.size() << " pages" << std::endl;
+    }
+    // The page may still move, and a note lies across the top for some seconds.
+    static void LetRest()
+    {
+        Seconds(1.5);
+        if (!ToastController::HasInstance() || !ToastController::Instance()->IsShowing()) return;
+        Until([] { return !ToastController::Instance()->IsShowing(); }, 10);
+        Seconds(0.5);
     }
     // Whether a step back is enough for the next way, which differs in its last button only.
     static bool IsBeside(const std::vector<std::string>& last, const std::vector<std::string>& next, const std::string& before)

@@ -33,7 +33,7 @@ DESCRIBE(FactionMemberTileController)
 // Who leads stands out.
 static Color ColorOfRank(int rank)
 {
-    static const Color kColors[] = {Color::FromBytes(183, 121, 31), Color::FromBytes(142, 78, 198), Color::FromBytes(37, 99, 201),
+    static const Color kColors[] = {Color::FromBytes(192, 86, 33), Color::FromBytes(142, 78, 198), Color::FromBytes(37, 99, 201),
         Color::FromBytes(44, 122, 123), Color::FromBytes(74, 93, 136)};
     return kColors[size_t(std::clamp(rank, 1, int(std::size(kColors))) - 1)];
 }
@@ -49,7 +49,7 @@ void FactionMemberTileController::Populate(const Ptr<FactionMemberTileData>& row
     Write(rank, member.PlayerRankInFaction == AllianceUserData::kNoRank ? "-" : Grouped(member.PlayerRankInFaction));
     Write(power, EngineUtils::FormatTruncateLargeNum(member.PlayerPower));
     if (roleIcon && roleLeaderIcon) roleIcon->SetSprite(member.Role == AllianceManager::ROLE_LEADER ? roleLeaderIcon : roleMemberIcon);
-    if (roleGround) roleGround->SetColor(row->Invited ? Color::FromBytes(63, 140, 90) : ColorOfRank(member.Rank));
+    if (roleGround) roleGround->SetColor(row->Invited ? Color::FromBytes(47, 133, 90) : ColorOfRank(member.Rank));
     Write(helps,
         ZQXLocalization::Fill("!!FACTION_MEMBER_TILE_HELP", member.allianceData ? member.allianceData->helpsCount.Get(member.Id) : 0));
     // Nobody sends his picture: one that is made of the id stays the same.
