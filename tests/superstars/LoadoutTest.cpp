@@ -147,6 +147,9 @@ TEST_F(LoadoutTest, ShardsLook)
     GoBack();
     Open("frontEnd_shard_welcome_prompt", {});
     Picture("shards");
+    GoBack();
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_roster_default") << "the prompt stands before the roster";
 }
 
 TEST_F(LoadoutTest, APortraitIsPartOfTheRowThatIsTapped)

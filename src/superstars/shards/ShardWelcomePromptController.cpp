@@ -77,4 +77,11 @@ void ShardWelcomePromptController::OnClickNext()
     ReadingPause::Begin(); // two quick taps turn one page
     if (dotIndex + 1 < panelCount) GoToPage(dotIndex + 1);
 }
+// The one about shards stands before the roster. Whoever puts it away with the key wants to go on there, too, and would else meet it at
+// each try.
+void ShardWelcomePromptController::Back()
+{
+    if (m_PrefabShortName == "frontEnd_shard_welcome_prompt") OnClickClose();
+    else UIScreen::Back();
+}
 void ShardWelcomePromptController::OnClickClose() { BottomMenuController::Instance()->OnClickButton(MenuType::Roster); }

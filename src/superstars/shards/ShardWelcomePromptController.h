@@ -13,6 +13,7 @@ class ShardWelcomePromptController : public UIScreen {
 public:
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void Back() override;
 
     // For those that derive, in this order at the set-up.
     virtual void SetupConstant() {}
