@@ -99,6 +99,7 @@ void App::KeepMemory()
     mallopt(M_MMAP_THRESHOLD, kMost);
     mallopt(M_ARENA_MAX, 1); // the heaps of other threads would lie in small pages
     mallopt(M_TOP_PAD, kLargePage);
+    mallopt(M_MXFAST, 0); // what is freed joins its neighbours at once: after the end of a scene, all together would take 3 ms of a frame
     char* const start = EndOfLargePages() + kLargePage;
     GrowHeap(kForTheStart);
     s_fetched = std::max(start, EndOfLargePages());
