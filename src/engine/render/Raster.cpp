@@ -241,6 +241,10 @@ struct TexelRange {
         top = place(minV.y, page.height);
         bottom = std::max(top, place(maxV.y, page.height));
     }
+    bool HasLine(int64_t u, int64_t v, int64_t lastU, int64_t lastV) const
+    {
+        return std::min(u, lastU) >= left && std::max(u, lastU) <= right && std::min(v, lastV) >= top && std::max(v, lastV) <= bottom;
+    }
 };
 } // namespace
 
@@ -248,12 +252,28 @@ struct TexelRange {
 static void MixAnywhere(
     uint32_t* to, const CardPage& page, int64_t u, int64_t v, int64_t uStep, int64_t vStep, int count, const TexelRange& range)
 {
-    for (int i = 0; i < count; i++, u += uStep, v += vStep) {
-        const int64_t x = std::clamp(u, range.left, range.right), y = std::clamp(v, range.top, range.bottom);
+    // A texel and its right neighbour, each mixed with the one below.
+    const auto mixDown = [&](int64_t x, int64_t y) __attribute__((always_inline)) {
         const uint32_t* upper = page.pixels + (y >> 16) * page.width + (x >> 16);
         const auto widen = [](uint64_t two) { return __builtin_convertvector(std::bit_cast<TwoBytes>(two), TwoParts); };
         const TwoParts a = widen(LoadTwo(upper)), b = widen(LoadTwo(upper + page.width));
-        const TwoParts mixed = ((a << 8) + (b - a) * uint16_t(y >> 8 & 255) + 128) >> 8;
+        return ((a << 8) + (b - a) * uint16_t(y >> 8 & 255) + 128) >> 8;
+    };
+    int i = 0;
+    if (range.HasLine(u, v, u + (count - 1) * uStep, v + (count - 1) * vStep)) {
+        for (; i + 2 <= count; i += 2, u += 2 * uStep, v += 2 * vStep) {
+            const TwoParts one = mixDown(u, v), other = mixDown(u + uStep, v + vStep);
+            const TwoParts l = __builtin_shufflevector(one, other, 0, 1, 2, 3, 8, 9, 10, 11),
+                           r = __builtin_shufflevector(one, other, 4, 5, 6, 7, 12, 13, 14, 15);
+            const uint16_t first = u >> 8 & 255, second = (u + uStep) >> 8 & 255;
+            const TwoParts way{first, first, first, first, second, second, second, second};
+            const TwoBytes mixed = __builtin_convertvector(((l << 8) + (r - l) * way + 128) >> 8, TwoBytes);
+            std::memcpy(to + i, &mixed, sizeof mixed);
+        }
+    }
+    for (; i < count; i++, u += uStep, v += vStep) {
+        const int64_t x = std::clamp(u, range.left, range.right);
+        const TwoParts mixed = mixDown(x, std::clamp(v, range.top, range.bottom));
         const OneParts l = __builtin_shufflevector(mixed, mixed, 0, 1, 2, 3), r = __builtin_shufflevector(mixed, mixed, 4, 5, 6, 7);
         to[i] = std::bit_cast<uint32_t>(__builtin_convertvector(((l << 8) + (r - l) * uint16_t(x >> 8 & 255) + 128) >> 8, OneBytes));
     }
