@@ -7,6 +7,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
 #include "core/TFUtils.h"
+#include "engine/system/Preferences.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionDetailData.h"
 #include "tests/app/HomeFixture.h"
@@ -52,6 +53,7 @@ TEST_P(InvasionAttack, IsFoughtAndReported)
     ASSERT_TRUE(Until([&] { return server.CountRequests("lk_invasion/match/end_match/") == 1; }, 60));
     EXPECT_EQ(server.LastRequest("lk_invasion/match/end_match/")["win"].Text(), wins ? "1" : "0");
     EXPECT_EQ(server.CountRequests("lk_battle/get_match_results/"), 0);
+    EXPECT_TRUE(Until([&] { return Preferences::Has(wins ? "UnseenVictoryOf" : "UnseenDefeatOf"); }, 5)) << "his phone may die now";
     for (int i = 0; i < 12 && SceneFlowManager::InBattleScene(); ++i) {
         Seconds(2);
         for (const char* button : {"Bar/Big", "Bar/Small"})

@@ -77,8 +77,9 @@ void LKGame_R50::OnPlayerEndedMatch(PlayerType winner, const std::string& data)
         if (pzGameBoard) pzGameBoard->RemoveOpponentGemModifier();
         ShowBench(PlayerType::User);
     }
-    PostMatchPanelLoader::GetController(); // while the banner shows, and room for its pictures
-    Atlas::Reserve(0.25f);                 // mostly there still is as much: a battle begins with more
+    const Ref<PostMatchController_r16> panel = PostMatchPanelLoader::GetController(); // while the banner shows, and room for its pictures
+    Atlas::Reserve(0.25f);                // mostly there still is as much: a battle begins with more
+    if (panel) panel->isVictory = hasWon; // the result of an invasion's attack doesn't tell
     if (const Ref<BattlePauseController> pause = BattlePauseController::Instance()) pause->ClosePauseMenu();
     if (battleHudController) {
         battleHudController->CloseOpponentInfoSection();
