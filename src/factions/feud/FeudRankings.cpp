@@ -41,7 +41,7 @@ void FactionFeudManager::ReadRankings(const Value& reply)
     if (reply.Contains("previous_feud_lb")) prevFeudRewards.reset();
     if (const Value* own = reply.Find("previous_rewards"); own && own->IsList()) {
         prevFeudRewards.emplace();
-        for (const Value& reward : own->List()) prevFeudRewards->Add(reward.Text());
+        for (const Value& reward : own->List()) prevFeudRewards->Add(reward.To<std::string>());
     }
     const ValueList members = RowsOf(reply.Find("previous_user_lb"));
     if (members.empty()) return;
