@@ -362,7 +362,10 @@ TEST_F(RunesTest, ThePlayerSeesWhatWasSoldAndWhatWasTakenOff)
     ASSERT_TRUE(Until([&] { return IsShown("Sold"); }));
     EXPECT_EQ(TextAt("Sold/Label"), "Sold: 2");
     EXPECT_FALSE(IsShown("Panels/Sale"));
+    Press("Filter/Sell");
+    EXPECT_EQ(TextAt("Sold/Label"), "Sold: 2") << "it tells of the last sale, not of the next";
     ASSERT_TRUE(Until([&] { return !IsShown("Sold"); }));
+    GoBack();
     Close();
 
     PutOn();

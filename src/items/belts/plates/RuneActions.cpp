@@ -191,6 +191,7 @@ void RuneInventoryScreen_R39::HideSellRunePanel(bool success)
 Routine RuneInventoryScreen_R39::EndSale(bool success)
 {
     const InputLock::Hold lock;
+    if (success) Write(soldLabel, ZQXLocalization::Fill("!!R39_SOLD", lstSelectedRune.Count()));
     co_await PlayToEnd(sellHideTween);
     UpdateUiWhenShowSellPanel(false);
     if (!success) co_return;
@@ -207,7 +208,6 @@ void RuneInventoryScreen_R39::ShowSelection()
     if (isMultipleSelect) {
         selectedRunePanelDetailScript->HideButtons();
         sellRunePanel->UpdateListSell(lstSelectedRune);
-        Write(soldLabel, ZQXLocalization::Fill("!!R39_SOLD", lstSelectedRune.Count()));
     }
     for (const Ref<SceneObject>& cell : scroller->GetActiveCells())
         if (const auto row = cell->GetComponent<RuneInventoryRowScript_R39>()) row->UpdateSelectedStatus();
