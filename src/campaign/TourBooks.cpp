@@ -11,7 +11,6 @@
 #include "data/MiscParams.h"
 #include "engine/core/Numbers.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -19,6 +18,7 @@
 #include "items/InventoryItem.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/WebPage.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
@@ -69,7 +69,7 @@ void TourSelectController::OnClickTicket()
 
 void TourSelectController::OnClickAddTicketButton()
 {
-    if (isWebGrandTour) Device::OpenUrl(MiscParams::Instance().PortalBuyTicketGrandTourUri);
+    if (isWebGrandTour) ShowWebPage(MiscParams::Instance().PortalBuyTicketGrandTourUri);
     else UIManager::Instance()->QueuePush("frontEnd_store", New<ScreenInfo>(ScreenInfo{{"TargetRewardCurrency", ticketID}}));
 }
 
