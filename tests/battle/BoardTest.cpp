@@ -150,6 +150,7 @@ TEST_F(BoardTest, HelpComesToThoseWhoHesitate)
     for (; isWide() && frames < 60; ++frames) Frames(1);
     EXPECT_GE(frames, 5);
     EXPECT_LT(frames, 20);
+    EXPECT_FALSE(Until(isWide, 3)) << "once, then they rest";
 }
 
 TEST_F(BoardTest, AGemKnowsWhatItsModifierCounts)

@@ -172,6 +172,12 @@ TEST_F(Hubs, WhatTicketsAreIsToldOnceEvenIfItIsClosedAtOnce)
     EXPECT_EQ(Back(), "frontEnd_events_popup");
     Tap(cup);
     EXPECT_EQ(TopScreen(), "frontEnd_tour_select_r42");
+    Picture("tickets");
+    Tap("Tickets/Ticket");
+    EXPECT_EQ(TopScreen(), "frontEnd_inventory_modal");
+    Back();
+    Tap("Tickets/Ticket/Add");
+    EXPECT_EQ(TopScreen(), "frontEnd_store");
 }
 
 TEST_F(Hubs, AfterTheQualificationOnlyTheBestGoOn)

@@ -1,6 +1,8 @@
 #include "app/home/BottomMenuController.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "campaign/ChapterData.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
@@ -9,9 +11,11 @@
 #include "engine/system/App.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "superstars/hub/StatsPanelController.h"
+#include "superstars/mentors/ChangeMentorScreen_R49.h"
 #include "superstars/mentors/EquipMentorController_R49.h"
 #include "superstars/mentors/MentorCollectionController_R49.h"
 #include "superstars/model/AbilityItem.h"
@@ -105,6 +109,27 @@ TEST_F(LoadoutTest, MentorsLook)
     GoBack();
     Open("frontEnd_Entourage_Welcome_Mentor", {});
     Picture("welcome");
+}
+
+TEST_F(LoadoutTest, AMentorsButtonTellsWhatItWouldDo)
+{
+    const List<Ptr<WrestlerItem>>& roster = PlayerInfoScript::Resources().Wrestlers;
+    const Ptr<WrestlerItem> star = roster.Find([](const auto& one) { return one->IsUnlockedMentorFeature(); });
+    Ptr<ChapterData>& match = PlayerInfoScript::State().CurrentActiveQuestChapter; // one in which mentors help
+    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetDatabase())
+        if (chapter->IsTicketedEventR46()) match = chapter;
+    Open("fe_change_mentor_screen_r49", {{"wrestlers", List<Ptr<WrestlerItem>>{star}}});
+    const auto& screen = UIManager::Instance()->GetScreen<ChangeMentorScreen_R49>();
+    EXPECT_EQ(screen->m_ButtonSetImg->GetSprite(), screen->m_GreyBackgroundSprite);
+    Tap("frontEnd_mentor_collection_row_r49/1");
+    EXPECT_EQ(screen->m_ButtonSetImg->GetSprite(), screen->m_BlueBackgroundSprite);
+    const int64_t coins = PlayerInfoScript::Resources().SoftCurrency();
+    PlayerInfoScript::Resources().SetCurrency("SoftCurrency", 0);
+    Tap("frontEnd_mentor_collection_row_r49/2");
+    Picture("mentor-dear");
+    EXPECT_EQ(screen->m_ButtonSetImg->GetSprite(), screen->m_GreyBackgroundSprite) << "he costs what nobody has";
+    PlayerInfoScript::Resources().SetCurrency("SoftCurrency", coins);
+    match = nullptr;
 }
 
 TEST_F(LoadoutTest, SkinsLook)

@@ -20,19 +20,6 @@ static constexpr double kHintEvery = 5; // seconds
 
 // ---- Hints
 
-// Once is over before one has looked.
-static Routine Beckon(List<PZGameBoardUI_R50::Cell> cells)
-{
-    constexpr int kTimes = 3;
-    for (int i = 0; i < kTimes; ++i) {
-        const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance();
-        if (!puzzle || puzzle->GetPuzzleState() != PuzzleState::Play || puzzle->IsPlayerDrawing()) co_return;
-        for (const PZGameBoardUI_R50::Cell& cell : cells)
-            if (cell) cell->ShowHint();
-        co_await Seconds(0.3);
-    }
-}
-
 void PZGameBoardUI_R50::OnFrame()
 {
     if (Clock::Game() - hintStartTime < kHintEvery || IsForcingMove()) return;
@@ -41,7 +28,8 @@ void PZGameBoardUI_R50::OnFrame()
     if (!puzzle || puzzle->GetPuzzleState() != PuzzleState::Play || puzzle->IsPlayerDrawing()) return;
     if (!battle || !battle->currentPlayer || !battle->IsHuman(battle->currentPlayer->Type)) return;
     hintStartTime = Clock::Game();
-    StartRoutine(Beckon(listGemsHint));
+    for (const Cell& cell : listGemsHint)
+        if (cell) cell->ShowHint();
 }
 
 // "column:row,column:row"; what is no cell with a gem is left out.

@@ -232,7 +232,7 @@ List<Ref<Component>> BattleHudControllerUI_R50::FindFlyTargets(GemType gemType)
     if (side < AbilityTrays.size() && AbilityTrays[side])
         for (const Ref<AbilityFillTileScript>& tile : AbilityTrays[side]->TileScripts)
             if (tile && hasColor(tile->Ability)) targets.Add(tile);
-    if (targets.empty() && VictorySpawnPoint) targets.Add(&VictorySpawnPoint->GetTransform()); // to the fight
+    if (targets.empty()) targets.Add(&GetTransform()); // no move of his takes this colour
     for (const Ptr<PlayerState>& partner : lkGame->AllPlayers) {
         const Ref<HeroPortraitScript> portrait =
             partner != player && partner->Type == player->Type ? GetHeroPortrait(partner->allPlayersIndex) : nullptr;

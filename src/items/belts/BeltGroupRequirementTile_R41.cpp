@@ -34,7 +34,7 @@ void BeltGroupRequirementTile_R41::Populate(bool isRandom, const std::string& id
     mBeltRuneDetailTile = detailTile;
     Switch(infoBtn, isRandom);
     const std::string text = isRandom ? ZQXLocalization::Get("!!R39_GEN_POPUP_VARIABLE_TXT") : Describe(id, rarityId);
-    if (!text.empty()) Write(requireText, text);
+    if (!text.empty()) Write(requireText, "- " + text);
 }
 
 void BeltGroupRequirementTile_R41::OnTapTooltip()

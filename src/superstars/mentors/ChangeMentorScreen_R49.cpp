@@ -7,8 +7,10 @@
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/render/Material.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "superstars/mentors/MentorAvailableScroller_R49.h"
 #include "superstars/mentors/MentorTitle_R49.h"
@@ -24,7 +26,8 @@
 DESCRIBE(ChangeMentorScreen_R49)
 {
     TEMPLATE("Prefabs/fe_change_mentor_screen_r49");
-    FIELDS(m_ScrollerContainer, panelPrefab, m_CurrencyRequireAmountLbl, m_ButtonSetLbl, m_ButtonSet)
+    FIELDS(m_ScrollerContainer, panelPrefab, m_CurrencyRequireAmountLbl, m_CurrencyRequireImg, m_ButtonSetLbl, m_ButtonSet, m_ButtonSetImg,
+        m_BlueBackgroundSprite, m_YellowBackgroundSprite, m_GreyBackgroundSprite)
     OPTIONAL_FIELDS(m_TooltipParent, m_CurrencyBalanceAmountLbl)
     BUTTONS(OnClickSetMentor, OnClickTooltip)
 }
@@ -108,6 +111,15 @@ void ChangeMentorScreen_R49::ShowPrice()
     Write(m_CurrencyRequireAmountLbl, m_selected && cost < 1 ? ZQXLocalization::Get("!!R37_FREE") : shortened(cost));
     Write(m_ButtonSetLbl, ZQXLocalization::Get(m_selected && Mentored()->GetMentor() ? "!!R48_REPLACE_BUTTON" : "!!BUTTON_DEFENSE_SET"));
     m_ButtonSet->SetInteractable(bool(m_selected));
+    const bool canPay = m_selected && purse >= cost;
+    m_ButtonSetImg->SetSprite(!canPay                   ? m_GreyBackgroundSprite
+                              : Mentored()->GetMentor() ? m_YellowBackgroundSprite
+                                                        : m_BlueBackgroundSprite);
+    if (!m_MatGrayScale) {
+        m_MatGrayScale = New<Material>();
+        m_MatGrayScale->SetFloat("_Saturation", 0.3f);
+    }
+    m_CurrencyRequireImg->SetMaterial(canPay ? nullptr : m_MatGrayScale);
 }
 void ChangeMentorScreen_R49::OnClickTooltip()
 {

@@ -4,9 +4,12 @@
 #include "ui/stack/UIScreen.h"
 
 class Button;
+class Image;
+class Material;
 class MentorAvailableScroller_R49;
 class MentorItemData;
 class MentorTitle_R49;
+class Sprite;
 class Text;
 
 // A screen before a match whose superstars show their mentors.
@@ -38,6 +41,8 @@ public:
     Ref<SceneObject> m_ScrollerContainer, panelPrefab, m_TooltipParent;
     Ref<Text> m_CurrencyBalanceAmountLbl, m_CurrencyRequireAmountLbl, m_ButtonSetLbl;
     Ref<Button> m_ButtonSet;
+    Ref<Image> m_ButtonSetImg, m_CurrencyRequireImg;
+    Ptr<Sprite> m_BlueBackgroundSprite, m_YellowBackgroundSprite, m_GreyBackgroundSprite; // the first one, another one, none
 
 private:
     static constexpr int kPanels = 2;
@@ -53,5 +58,6 @@ private:
     List<Ref<MentorAvailableScroller_R49>> m_ScrollerList;
     Ref<MentorAvailableScroller_R49> m_panel;
     Ptr<MentorItemData> m_selected;
+    Ptr<Material> m_MatGrayScale;
     bool m_ShouldReloadOnFocus = false;
 };

@@ -111,7 +111,7 @@ void EquipMentorController_R49::AskToSet()
     const Callback<> confirm = Bind(this, &EquipMentorController_R49::ConfirmSet);
     if (!selectedMentorData) return;
     if (selectedMentorData->wrestler->AvailableESSlot() > 0)
-        return Ask(LKPlayerData::DisableWarningType::SetMentor, {"!!R49_MENTOR_SET_TITLE", "!!R49_MENTOR_SET_CONFIRM"}, confirm);
+        return Ask(LKPlayerData::DisableWarningType::SetTrainer, {"!!TRAINERS_SET_TITLE", "!!TRAINERS_SET_CONFIRM"}, confirm);
     BreakTrainerController_R45::ShowBreakTrainerPopup(selectedMentorData->wrestler, wrestlerItem, /*selectToRemove=*/true, confirm);
 }
 
