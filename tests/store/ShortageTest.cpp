@@ -104,6 +104,18 @@ TEST_F(Shortage, CoinsForMissingCashAreBoughtOnce)
     EXPECT_EQ(Owned("SoftCurrency"), coins + jar->AmountOf("SoftCurrency"));
 }
 
+// Small offers of one kind would share a row in the store.
+TEST_F(Shortage, AllThatWouldHelpIsShown)
+{
+    ASSERT_TRUE(Until([] { return OffersDataManager::Instance().ContainsKey("Offer_SwapGold"); }, 600));
+    Push(NotEnoughCurrencyPopupController::templateName, {{"Cash", 15}});
+    EXPECT_EQ(As<NotEnoughCurrencyPopupController>(UIManager::Instance()->TopScreen())->root->ChildCount(), 2);
+    Picture("ShortageOfLittle");
+    UIManager::Instance()->TopScreen()->Back();
+    EXPECT_TRUE(Until([] { return TopScreen() != NotEnoughCurrencyPopupController::templateName; }, 300));
+    Settle();
+}
+
 TEST_F(Shortage, TheSmallestPackThatSufficesIsOffered)
 {
     List<PackOffer> packs(3);
