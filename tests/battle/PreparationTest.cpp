@@ -324,6 +324,25 @@ TEST_F(Preparation, FightHealsTheInjuredFirst)
     EXPECT_EQ(resources.HealthPack(), packs - 1);
 }
 
+TEST_F(Preparation, AHealthPackIsBoughtAndUsedAtOnce)
+{
+    const uint32_t now = TFUtils::EpochTimeUint();
+    server.Change([now](Value& player) {
+        for (Value& record : player["superstars"].List()) record.Set("HPInjuredTime", now);
+        player["currencies"].Set("HealthPack", 0);
+    });
+    for (const Ptr<WrestlerItem>& each : PlayerInfoScript::Resources().Wrestlers) each->HPInjuredTime = now;
+    PlayerInfoScript::Resources().SetCurrency("HealthPack", 0);
+    Prepare("Q_QXN_001");
+    const Ptr<WrestlerItem> fighter = State().PlayerWrestlers[0];
+    ASSERT_TRUE(fighter->IsInjured());
+    Tap("Cards/You/1/Health/Heal");
+    Picture("health-pack");
+    Press("Panel/Buy");
+    EXPECT_TRUE(Until([&] { return !fighter->IsInjured(); }));
+    EXPECT_EQ(PlayerInfoScript::Resources().HealthPack(), 0);
+}
+
 TEST_F(Preparation, TheMapTellsOfItsQuestsFirst)
 {
     const auto node = New<MapNodeClass>();

@@ -250,6 +250,28 @@ TEST_F(FactionChatTest, MembersHealEachOther)
     EXPECT_FALSE(FactionChatChannel::IsHelpRequested(superstar->GetOriginalWrestlerID()));
 }
 
+TEST_F(FactionChatTest, WhoHasNoPlasterLeftTradesCashForOne)
+{
+    const int64_t now = TFUtils::EpochTime();
+    const Value call(ValueMap{{"UserId", "person-91"}, {"playerName", "person-91"}, {"wrestlerId", "SS_1321B"}, {"timeSubmission", now},
+        {"timeExpire", now + 600}, {"progressCurrent", 1}, {"progressMax", 5}});
+    server.Change({{"help_calls", ValueList{call}}});
+    server.Change([](Value& player) { player["currencies"].Set("FactionToken", 0); });
+    server.Publish(Chat().channelName(), Json::Write(ValueList{4000, 0, call, now}));
+    FactionChatPopupController::Open();
+    Settle();
+    Seconds(1);
+    LKResourceData& resources = PlayerInfoScript::Resources();
+    resources.SetCurrency("FactionToken", 0);
+    const int64_t cash = resources.HardCurrency();
+    Press("Container/ChatEntry/Help/Help");
+    Settle();
+    Picture("plaster");
+    Press("Panel/Buy");
+    EXPECT_TRUE(Until([&] { return server.CountRequests("lk_healtask/accept_heal_request/") == 1; }));
+    EXPECT_LT(resources.HardCurrency(), cash);
+}
+
 TEST_F(FactionChatTest, ATeamOfAFeudTalksInItsCorner)
 {
     SceneObject& canvas = *FindObject("MainMenuController");

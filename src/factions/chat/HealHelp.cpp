@@ -5,24 +5,21 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
-#include "engine/core/Text.h"
 #include "events/missions/GameAchievementData.h"
 #include "factions/FactionReports.h"
 #include "factions/feud/FactionFeudManager.h"
-#include "items/CurrencyData.h"
 #include "items/CurrencyManager.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "social/AllianceHelpChat.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
+#include "store/screen/StoreConfirmModals.h"
 #include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
-#include "ui/popups/SimplePopupController.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
-#include "ui/text/Grouped.h"
 
 static constexpr const char *kToken = "FactionToken", *kPackage = "Conversion_HC_to_FactionToken_1";
 
@@ -103,21 +100,12 @@ static void BuyToken(const Ptr<AllianceHelpChat>& call)
     if (!package) return;
     if (PlayerInfoScript::Resources().HardCurrency() < package->CurrencyCountFrom)
         return LKIAPManager::ShowNotEnoughCurrency("HardCurrency", [call] { BuyToken(call); });
-    CurrencyManager::ConvertCurrency(kPackage, [call](bool success, const Value&) {
-        if (success && HealHelp::CountTokens() > 0) Start({call});
+    StoreConfirmModals::Instance()->ShowConversion(package, [call](bool isConfirmed) {
+        if (!isConfirmed) return;
+        CurrencyManager::ConvertCurrency(kPackage, [call](bool success, const Value&) {
+            if (success && HealHelp::CountTokens() > 0) Start({call});
+        });
     });
-}
-
-static void OfferToken(const Ptr<AllianceHelpChat>& call)
-{
-    const Ptr<StoreData> package = StoreDataManager::Instance().GetData(kPackage);
-    const Ptr<CurrencyData> from = CurrencyDataManager::Instance().GetData("HardCurrency"),
-                            to = CurrencyDataManager::Instance().GetData(kToken);
-    if (!package || !from || !to) return;
-    std::string body = ZQXLocalization::FillTag("!!GET_FACTION_TOKEN_BODY", "<cost>", Grouped(package->CurrencyCountFrom));
-    body = ReplaceAll(ReplaceAll(body, "<from_currency>", from->CurrencyName()), "<to_currency>", to->CurrencyName());
-    SimplePopupController::Instance()->ShowPrompt(
-        ZQXLocalization::Get("!!GET_FACTION_TOKEN_TITLE"), body, [call] { BuyToken(call); }, nullptr);
 }
 
 void HealHelp::Help(const Ptr<AllianceHelpChat>& call)
@@ -125,7 +113,7 @@ void HealHelp::Help(const Ptr<AllianceHelpChat>& call)
     if (call->isUser) return Toast("!!FACTION_HELP_CANT_HELP_YOURSELF");
     if (call->SelfClicked) return Toast("!!FACTION_HELP_ALREADY_HELPED");
     if (CountTokens() > 0) Start({call});
-    else OfferToken(call);
+    else BuyToken(call);
 }
 
 void HealHelp::HelpAll(const List<Ptr<AllianceHelpChat>>& calls)

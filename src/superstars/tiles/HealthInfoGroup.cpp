@@ -15,7 +15,6 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
-#include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
@@ -28,6 +27,7 @@
 #include "net/RequestBuilder.h"
 #include "social/FactionChatChannel.h"
 #include "store/purchase/StoreData.h"
+#include "store/screen/StoreConfirmModals.h"
 #include "store/vip/ScheduleRuleManager_r25.h"
 #include "superstars/model/HealingManager.h"
 #include "superstars/model/SuperstarRequests.h"
@@ -203,18 +203,18 @@ void HealthInfoGroup::AskFaction()
     Multiplayer::SendHealRequest(*wrestler, Bind(this, answered));
 }
 
-// The player is asked once: the pack that he buys is used at once.
+// The pack that he buys is used at once.
 void HealthInfoGroup::BuyPack()
 {
     const Ptr<StoreData> offer = StoreDataManager::Instance().GetData(HealingManager::kPackOffer, true);
     if (!offer) return;
-    std::string body = ZQXLocalization::Get("!!Wrestler_Resurrect_Body");
-    body = ReplaceAll(body, "<cost>", Grouped(offer->CurrencyCountFrom));
-    body = ReplaceAll(body, "<currency>", ZQXLocalization::Get("!!CURRENCY_HARD"));
-    body = ReplaceAll(body, "<name>", wrestler->Form->Name());
     const auto buy = [](HealthInfoGroup& self) { HealingManager::BuyPacks(1, Bind(&self, &HealthInfoGroup::Heal)); };
-    SimplePopupController::Instance()->ShowHardCurrencyPurchasePrompt(body, ZQXLocalization::Get("!!CURRENCY_CASH_HEALTHPACK_PURCHASE"),
-        offer->CurrencyCountFrom, Bind(this, buy), /*takeToStore=*/true, ZQXLocalization::Get("!!Wrestler_Resurrect"));
+    if (PlayerInfoScript::Resources().HardCurrency() < offer->CurrencyCountFrom)
+        return SimplePopupController::Instance()->ShowHardCurrencyPurchasePrompt(
+            "", "!!CURRENCY_CASH_HEALTHPACK_PURCHASE", offer->CurrencyCountFrom, Bind(this, buy));
+    StoreConfirmModals::Instance()->ShowConversion(offer, Bind(this, [buy](HealthInfoGroup& self, bool isConfirmed) {
+        if (isConfirmed) buy(self);
+    }));
 }
 
 void HealthInfoGroup::Heal()
