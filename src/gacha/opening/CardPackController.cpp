@@ -205,7 +205,8 @@ void CardPackController::CardPackageAnimationStateChange(int state)
         mCurrentReavealStarAmount = stars;
         if (std::exchange(mPreviousStarAmount, stars) != stars) Notify(&ICardPackageObserver::DidChangeTheAmountOfActivedStars);
     }
-    if (entered == CardPackageState::IDLE) Notify(&ICardPackageObserver::OnCardPackageIdle);
+    const bool isRepeated = std::exchange(m_state, entered) == entered; // a movement that loops reports each time
+    if (entered == CardPackageState::IDLE && !isRepeated) Notify(&ICardPackageObserver::OnCardPackageIdle);
     if (entered == CardPackageState::REVEAL) {
         StartRoutine(ShowRevealEffects());
         Notify(&ICardPackageObserver::RevealCardPackage);

@@ -4,6 +4,8 @@
 #include "gacha/opening/CardPackage.h"
 #include "gacha/RewardItem.h"
 
+#include <optional>
+
 class Animator;
 class AudioClip;
 class CanvasGroup;
@@ -109,6 +111,7 @@ private:
     Ref<TopScrollBarController> topScrollBarController;
     Ref<WrestlerRecruitDisplayController> m_recruitDisplay;
     CardRevealEffect CurrentCardRevealEffect;
+    std::optional<CardPackageState> m_state; // the animator's last report
     int mTotalStarAmount = 1, mCurrentReavealStarAmount = 0, mPreviousStarAmount = -1, mCurrentTaps = 0;
     float mCurrentTimeOut, mCurrentAutomaticallyRevealTimeOut;
     bool TapFirstTime = true, mIsTimeOut = false;

@@ -75,7 +75,6 @@ void OpenSingleGachaController::SpawnPackage(const Ref<SceneObject>& spawnPoint,
     if (const Ref<StarBoxViewController>& stars = StarBoxViewController::Instance()) package->Subscribe(stars);
     package->timeOutDelegate = GuideTextController::Instance();
     CurrentCardPackageController = package;
-    m_hasSounded = false;
 }
 
 void OpenSingleGachaController::DisableSingleGacha()
@@ -102,10 +101,9 @@ void OpenSingleGachaController::StopCamera()
 
 // ---- What it does
 
-// It comes back to this after each pause between taps, and is heard once.
 void OpenSingleGachaController::OnCardPackageIdle(CardPackController&)
 {
-    if (!std::exchange(m_hasSounded, true)) PlaySound(CardPackageIdleSound);
+    PlaySound(CardPackageIdleSound);
     GachaCameraAnimator->Play("Cardpack_Camera_idleanim");
 }
 

@@ -66,5 +66,4 @@ private:
 
     RoutineHandle m_skip;
     bool m_holdsSkipLock = false;
-    bool m_hasSounded = false; // the package, once it was ready
 };
