@@ -34,7 +34,7 @@
 
 DESCRIBE(PlayerCard)
 {
-    FIELDS(playerName, role, lastOnline, power, rank, superstars, extra, extraLabel, vip, noFaction)
+    FIELDS(playerName, role, lastOnline, power, rank, superstars, extra, extraLabel, vip, noFaction, quests, questsTile)
     FIELDS(picture, vipIcon, extraIcon, extraSprites, experience, league, favourites, favouritesParent, tooltipTarget, faction, showdowns)
     BUTTONS(OnTapTotalTalent)
 }
@@ -128,6 +128,12 @@ void PlayerCard::ShowMembership(const Ptr<AllianceUserData>& member, bool isOwn)
     Switch(faction, isMember);
     Switch(noFaction, !isMember);
     Write(role, isMember ? member->GetRoleName() : "");
+    const bool areQuestsKnown = isMember && !isOwn && joined->MembersSoloQuests;
+    Switch(questsTile, areQuestsKnown);
+    if (areQuestsKnown) {
+        const auto isHis = [&](const AllianceData::SoloQuests& done) { return done.member == member->Id; };
+        Write(quests, Grouped(joined->MembersSoloQuests->Find(isHis).completed) + "/3");
+    }
     if (isMember) return ShowFaction(joined, isOwn);
     const std::string name = ZQXLocalization::Get("!!FF_BUTTON_FACTION_MEMBERS");
     const int opens = PlayerInfoScript::League().GetFeatureUnlockLevel(FeatureGating::Faction);

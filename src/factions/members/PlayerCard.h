@@ -41,13 +41,13 @@ private:
 
     std::string m_name;
     int powerVal = 0;
-    Ref<Text> playerName, role, lastOnline, power, rank, superstars, extra, extraLabel, vip, noFaction;
+    Ref<Text> playerName, role, lastOnline, power, rank, superstars, extra, extraLabel, vip, noFaction, quests;
     Ref<Image> picture, vipIcon, extraIcon;
     List<Ptr<Sprite>> extraSprites; // the road, help
     Ref<ProgressBar> experience;
     Ref<PlayerProfileLeagueRank> league;
     List<Ref<WrestlerTileScript>> favourites;
-    Ref<SceneObject> favouritesParent, tooltipTarget;
+    Ref<SceneObject> favouritesParent, tooltipTarget, questsTile;
     Ref<FactionTileController_r23> faction;
     Ref<VersusStandings> showdowns;
     UIToolTipController::Config tooltipConfig{.tailDirection = UIToolTipController::TailDirection::AutoUpDown};
