@@ -3,6 +3,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/hud/StipulationInMatchOverlayScript_r49.h"
 #include "battle/rules/BattleScoreManager.h"
 #include "battle/rules/GemData.h"
 #include "battle/session/BattleConnectionManager_R50.h"
@@ -25,6 +26,7 @@
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/CountDownTimerWithAction.h"
 #include "ui/tweens/TweenColor.h"
@@ -201,6 +203,7 @@ static Routine ShowTime(Ref<BattleHudControllerUI_R50> hud, int seconds, bool st
     Switch(hud->wgtTimer, true);
     hud->TriggerTimerAnimation("In");
     if (stays) co_return;
+    while (UIManager::Instance()->TryGetScreen<StipulationInMatchOverlayScript_r49>()) co_await NextFrame(); // the rules lie over it
     co_await Seconds(kShown);
     hud->TriggerTimerAnimation("Out");
 }
