@@ -237,7 +237,7 @@ void BeltItemDisplayController_R39::ShowWearer(const BeltItem_R39& belt, const P
         forWhom ? belt.IsSSWearable(*forWhom) && BeltRuneManager_R39::isSsCanEquipBelt(*forWhom, &belt) : IsEquipable(belt);
     const bool isFree = !belt.IsBeltEquipped();
     Switch(FX_EquipableGlow, isFree && canWear);
-    Switch(plusIcon, isFree && canWear && forWhom);
+    Switch(plusIcon, isFree && canWear);
     Switch(grayscaleImage, isFree && !canWear);
     Switch(ssAvatar, bool(wearer));
     if (!wearer || !ssAvatar || !wrestlerItemTemplate) return;
