@@ -1,18 +1,16 @@
 #include "gacha/boxes/SBGProgressLevelItemEntry.h"
 
 #include "core/OptionalFields.h"
-#include "core/ZQXLocalization.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "gacha/boxes/SBGBoostData.h"
 #include "gacha/boxes/SBGManager.h"
+#include "gacha/boxes/SBGQuantity.h"
 #include "gacha/boxes/SBGRewards.h"
 #include "gacha/boxes/SBGStarRow.h"
-#include "items/CurrencyData.h"
 #include "items/InventoryItem.h"
-#include "superstars/rows/PosterData.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
@@ -24,7 +22,8 @@ static constexpr float kScaleOfShard = 0.95f, kScaleOfBonusShard = 0.9f;
 DESCRIBE(SBGProgressLevelItemEntry)
 {
     FIELDS(itemIcon, itemObject)
-    OPTIONAL_FIELDS(boostIcon, boostObject, boostValue, itemValue, stars, iconItemType, mutilplierValue)
+    OPTIONAL_FIELDS(
+        boostIcon, boostObject, boostValue, itemValue, stars, iconItemType, bgMutilplier, mutilplierValue, mutilplierValueBottom)
     OPTIONAL_FIELDS(listTweenLiveUpdateEntry, shardObject, claimedObject, btnOnClickAudioSource, cardFlyAudio)
     BUTTONS(OnClickShowInfo)
     OPERATIONS(PlayCardFlySFX)
@@ -90,15 +89,16 @@ void SBGProgressLevelItemEntry::ShowItem(float scaleOfShards)
         else stars->Show(*item);
     }
     Switch(iconItemType, item->ItemType == InventoryItemType::Shard && !isHiddenItem);
+    Switch(bgMutilplier, false);
     Write(mutilplierValue, "");
+    Write(mutilplierValueBottom, "");
 }
 
-// Superstars and outfits come one by one, and a training poster tells its points.
 void SBGProgressLevelItemEntry::ShowMultiplier(int amount)
 {
-    if (item->ItemType == InventoryItemType::Skin || item->GetRecruit()) return;
-    Write(mutilplierValue,
-        "x" + ZQXLocalization::GetFormattedNumber(item->ItemType == InventoryItemType::Poster ? item->Poster->TrainingPoint() : amount));
+    const SBGQuantity quantity(*item, amount);
+    Switch(bgMutilplier, quantity.hasGround);
+    Write(quantity.isBelow ? mutilplierValueBottom : mutilplierValue, quantity.text);
 }
 
 void SBGProgressLevelItemEntry::PlayTween(int index)

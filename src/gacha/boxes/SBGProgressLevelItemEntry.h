@@ -30,9 +30,9 @@ public:
     Ref<Text> boostValue, itemValue;
     Ref<SBGStarRow> stars;
     Ref<Image> iconItemType;
-    Ref<Text> mutilplierValue; // what one draw brings, beside how often it is there
+    Ref<Text> mutilplierValue, mutilplierValueBottom; // what one draw brings, beside how often it is there
     List<Ref<UITweenController>> listTweenLiveUpdateEntry;
-    Ref<SceneObject> shardObject, claimedObject;
+    Ref<SceneObject> bgMutilplier, shardObject, claimedObject;
     Ptr<AudioClip> btnOnClickAudioSource, cardFlyAudio;
 
 private:

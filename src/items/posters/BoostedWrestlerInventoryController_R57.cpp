@@ -77,7 +77,7 @@ static int ButtonOf(Key key)
     return int(std::ranges::find(kOrders, key, [](const auto& order) { return order.key; }) - std::begin(kOrders));
 }
 static const auto& OrderOf(Key key) { return kOrders[ButtonOf(key)]; }
-static std::string TitleOf(Key key) { return ZQXLocalization::Get(OrderOf(key).title); }
+static std::string TitleOf(Key key) { return ToUpper(ZQXLocalization::Get(OrderOf(key).title)); }
 
 void BoostedWrestlerInventoryController_R57::SortDisplayedBoostedSSList(List<Superstar>& superstars) const
 {

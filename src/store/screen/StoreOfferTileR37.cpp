@@ -7,6 +7,7 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/core/Text.h"
 #include "engine/render/Material.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
@@ -126,7 +127,7 @@ void StoreOfferTileR37::ShowTexts()
 {
     const Ptr<OffersData>& offer = offerInfo->offerData;
     const Ptr<GrabBagInfo>& bag = offerInfo->bagInfo;
-    Write(offerTitleText, offer ? offer->StoreItemName() : ZQXLocalization::Get(bag->data()->DisplayName));
+    Write(offerTitleText, ToUpper(offer ? offer->StoreItemName() : ZQXLocalization::Get(bag->data()->DisplayName)));
     const int left = offerInfo->Stock(), all = offer ? offer->StockMax : bag->maxCount();
     const bool isCounted = offer ? offer->ShowStock && !offer->HoldsOthers() : all > 0;
     Write(limitCountText, !isCounted  ? ""
