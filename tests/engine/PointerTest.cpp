@@ -232,7 +232,7 @@ TEST_F(PointerTest, APressTellsWhatCoversItsTargetUnlessThatBelongsToTheSameCont
             if (entry.severity == Severity::Warning) *static_cast<std::string*>(user) += entry.text;
         },
         &warnings);
-    const auto press = [this](std::string_view name) {
+    const auto press = [](std::string_view name) {
         s_heard.clear();
         ::Press press(name);
         EXPECT_TRUE(Until([&] { return press.Step(); }));

@@ -218,9 +218,9 @@ TEST_F(ReequipTest, WhoHasNoHealthPackIsAskedOnceForCash)
     const int64_t cash = PlayerInfoScript::Resources().HardCurrency();
     const Ptr<StoreData> offer = StoreDataManager::Instance().GetData(HealingManager::kPackOffer);
     Tap("Panel/Heal");
-    ASSERT_TRUE(SimplePopupController::Instance()->IsActive());
+    EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
     Picture("cash");
-    SimplePopupController::Instance()->OnClickYes();
+    Press("Panel/Buy");
     EXPECT_TRUE(Until([&] { return Soup()->GetCurrentHP() == Soup()->HP(); }));
     Settle();
     EXPECT_FALSE(SimplePopupController::Instance()->IsActive());

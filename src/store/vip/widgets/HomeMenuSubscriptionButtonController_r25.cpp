@@ -2,6 +2,7 @@
 
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "engine/ui/LayoutElement.h"
 #include "store/screen/StoreMain.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerVipInfoManager.h"
@@ -28,7 +29,9 @@ void HomeMenuSubscriptionButtonController_r25::OnDisabled()
 
 void HomeMenuSubscriptionButtonController_r25::Refresh()
 {
-    Switch(SubscriptionButton, !PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting().empty());
+    const bool isOffered = !PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting().empty();
+    Switch(SubscriptionButton, isOffered);
+    if (const Ref<LayoutElement> place = GetObject().GetComponent<LayoutElement>()) place->SetIgnored(!isOffered); // without a gap
 }
 
 void HomeMenuSubscriptionButtonController_r25::OpenSubscriptionOfferDetail()
