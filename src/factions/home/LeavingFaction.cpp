@@ -43,7 +43,7 @@ static std::string WithLosses(std::string question)
     if (const Ptr<AllianceUserData> next = faction && IsOwn(*faction) ? FindSuccessor(*faction) : nullptr)
         question += "\n\n" + ZQXLocalization::Fill("!!ALLIANCE_CONFIRM_LEAD_TRANSFER_DESC", Text::Literal(next->Name));
     const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
-    const bool hasFought = feuds && feuds->curFactionFeud && feuds->warScorePersonal > 0;
+    const bool hasFought = feuds && feuds->curState() != FactionFeudManager::Inactive && feuds->warScorePersonal > 0;
     return hasFought ? std::move(question) + "\n\n" + Localized("!!ALLIANCE_CONFIRM_LEAVE_FEUD") : std::move(question);
 }
 
