@@ -2,7 +2,7 @@
 #include "campaign/TourSelectController.h"
 
 #include "app/home/BadgingManager_R49.h"
-#include "app/profile/inventory/InventoryType.h"
+#include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/Book_R46.h"
@@ -61,11 +61,12 @@ void TourSelectController::PopulateUITopSection()
     Write(BattleShopCurrencyValText, Grouped(currency));
 }
 
-void TourSelectController::OnClickTicket()
+static void TellOf(const std::string& currency)
 {
-    UIManager::Instance()->QueuePush(
-        "frontEnd_inventory_modal", New<ScreenInfo>(ScreenInfo{{"inventoryType", InventoryType::Loot}}), /*showOnTop=*/true);
+    InventoryModalsScript::ShowLoot(InventoryItem(currency).Currency, PlayerInfoScript::Resources().GetCurrencyAmount(currency));
 }
+void TourSelectController::OnClickTicket() { TellOf(ticketID); }
+void TourSelectController::OnClickBattleShopCurrency() { TellOf(currencyID); }
 
 void TourSelectController::OnClickAddTicketButton()
 {

@@ -73,7 +73,7 @@ public:
     void RefreshGrandTourRankFooter();
     Routine ShowNextStage(); // of a grand tour
     void OnClickTicket();
-    void OnClickBattleShopCurrency() { OnClickTicket(); }
+    void OnClickBattleShopCurrency();
     void OnClickAddTicketButton();
     void OnClickShopButton();
 

@@ -173,9 +173,11 @@ TEST_F(Hubs, WhatTicketsAreIsToldOnceEvenIfItIsClosedAtOnce)
     Tap(cup);
     EXPECT_EQ(TopScreen(), "frontEnd_tour_select_r42");
     Picture("tickets");
-    Tap("Tickets/Ticket");
-    EXPECT_EQ(TopScreen(), "frontEnd_inventory_modal");
-    Back();
+    for (const auto& [button, title] : {std::pair("Tickets/Ticket", "Cup Tickets"), {"Tickets/Chips", "Cup Chips"}}) {
+        Tap(button);
+        EXPECT_EQ(TextAt("frontEnd_inventory_modal(Clone)/Panel/Title"), title);
+        Back();
+    }
     Tap("Tickets/Ticket/Add");
     EXPECT_EQ(TopScreen(), "frontEnd_store");
 }
