@@ -93,7 +93,7 @@ void StoreSubscriptionTile::OnUnsubscribing(const Ptr<StoreData>& package)
 
 void StoreSubscriptionTile::UpdateTileHeight(bool isSubscriber)
 {
-    constexpr float kHeight = 270, kHeightOfSubscriber = 160, kGap = 20;
+    constexpr float kHeight = 232, kHeightOfSubscriber = 160, kGap = 20;
     const float height = isSubscriber ? kHeightOfSubscriber : kHeight;
     mLayoutElmt->SetMinHeight(height);
     mLayoutElmt->SetPreferredHeight(height);
