@@ -8,6 +8,7 @@
 #include "campaign/QuestData.h"
 #include "campaign/TextColumn.h"
 #include "core/TFUtils.h"
+#include "data/Cells.h"
 #include "data/MiscParams.h"
 #include "data/tables/Chapters_generated.h"
 #include "engine/core/Json.h"
@@ -54,6 +55,13 @@ std::string ChapterData::AdvertisementPrefab() const { return PathOf("UI/Adverti
 std::string ChapterData::BookTexture() const { return PathOf("UI/Book/banner/", raw->BookTexture()); }
 std::string ChapterData::BookTextureIcon() const { return PathOf("UI/Book/", raw->BookTextureIcon()); }
 std::string ChapterData::BookTextureBanner() const { return PathIfNamed("UI/Book/banner/", raw->BookTextureIcon()); }
+Color ChapterData::BookTitleColor() const
+{
+    const List<std::string> numbers = SplitAndTrim(View(raw->BookTitleColor()), ',');
+    int channels[] = {255, 255, 255};
+    for (size_t i = 0; i < std::min(numbers.size(), std::size(channels)); ++i) TryParseNumber(numbers[i], channels[i]);
+    return Color::FromBytes(channels[0], channels[1], channels[2]);
+}
 std::string ChapterData::CSSCardODL() const { return PathOf("UI/RBE/CSScard/", raw->CSSCardODL()); }
 std::string ChapterData::LogoArt() const
 {

@@ -1,6 +1,7 @@
 #pragma once
 #include "data/DataManager.h"
 #include "engine/core/DateTime.h"
+#include "engine/core/Math.h"
 
 #include <array>
 
@@ -66,6 +67,7 @@ public:
     std::string BookTexture() const;
     std::string BookTextureIcon() const;
     std::string BookTextureBanner() const;
+    Color BookTitleColor() const;
     std::string LogoArt() const;
     std::string CSSCardODL() const;
 

@@ -44,7 +44,7 @@ DESCRIBE(CircuitTileScript)
     FIELDS(SelectButton, NameText, ProgressText, LeagueDesc, TimeLimitText, StackText, TalentMinText, TalentMaxText, BookImage)
     FIELDS(TimerObject, StackRootNode, LockedGroup, MaintenanceGroup, CompletedGroup, RecommendedTalentObject, LootObject, LootPrefab)
     FIELDS(CircuitSelectSound, UnlockSound)
-    OPTIONAL_FIELDS(BookUnlockVFX, VFXRootNode, LootCount, VFXSpawnDelay, CompleteTween)
+    OPTIONAL_FIELDS(BookTitle, BookUnlockVFX, VFXRootNode, LootCount, VFXSpawnDelay, CompleteTween)
     OPTIONAL_FIELDS(mSubsIconsParent, mSubsIconsPvEScript, SubVipIconController, mTorvoQuestBadges)
     BUTTONS(OnClick)
 }
@@ -79,6 +79,7 @@ void CircuitTileScript::Populate(const Ref<PVECircuitSelectController>& screen, 
     UpdateStarCount();
     Switch(CompletedGroup, chapter.DailyChapter() && cell->Complete);
     PVECircuitSelectController::LoadTexture(chapter.BookTexture(), BookImage);
+    if (BookTitle) BookTitle->SetColor(chapter.BookTitleColor());
     Switch(StackRootNode, false);
     UpdateNewQuestStackCountR30();
     if (SelectButton) SelectButton->SetInteractable(true);

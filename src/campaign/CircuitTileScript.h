@@ -48,7 +48,7 @@ public:
     // Parts and settings of the template
     Ref<Button> SelectButton;
     Ref<Text> NameText, ProgressText, LeagueDesc, TimeLimitText, StackText, TalentMinText, TalentMaxText;
-    Ref<Image> BookImage;
+    Ref<Image> BookImage, BookTitle;
     Ref<SceneObject> TimerObject, StackRootNode, LockedGroup, MaintenanceGroup, CompletedGroup, RecommendedTalentObject, LootObject;
     Ref<SceneObject> BookUnlockVFX, VFXRootNode, LootPrefab;
     int LootCount = 2;                    // that fit

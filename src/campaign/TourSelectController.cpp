@@ -52,7 +52,7 @@ DESCRIBE(TourSelectController)
     TEMPLATE("Prefabs/frontEnd_tour_select_r42");
     FIELDS(Scroller, CircuitName, TopSection, TicketValueText, BattleShopCurrencyValText, BattleShopCurrencySpawnPoint)
     FIELDS(TicketSpawnPoint, shopNoti, uiTabManager, DifficultyText, emptyNote, bgImg, bgSprByModes)
-    OPTIONAL_FIELDS(MapLaunchSound, GrandTourRankFooter, GrandTourRankFooterSpawnTf, ScrollerRoot)
+    OPTIONAL_FIELDS(BookTitle, MapLaunchSound, GrandTourRankFooter, GrandTourRankFooterSpawnTf, ScrollerRoot)
     BUTTONS(OnClickBack, OnClickTicket, OnClickBattleShopCurrency, OnClickAddTicketButton, OnClickShopButton)
     OPERATIONS(MenuShowFunc, OnClickDifficultySelected)
 }
@@ -256,6 +256,7 @@ void TourSelectController::Populate(bool keepPosition, std::string focusTour, bo
     player.SetGameDifficulty(CurrentDifficulty);
     TourSelected = false;
     Write(CircuitName, ZQXLocalization::Get(CircuitCell->Book ? chapter->BookName() : chapter->Name()));
+    if (BookTitle) BookTitle->SetColor(chapter->BookTitleColor());
 
     TourTileObjects.clear();
     _chapters = Book ? *Book : List<Ptr<ChapterData>>{chapter};

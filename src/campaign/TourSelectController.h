@@ -114,7 +114,7 @@ public:
     Ref<RectTransform> ScrollerRoot;
     Ref<Text> CircuitName, TicketValueText, BattleShopCurrencyValText;
     Ref<Text> DifficultyText; // the stars of a book with a single difficulty
-    Ref<Image> BattleShopCurrencySpawnPoint, TicketSpawnPoint, bgImg;
+    Ref<Image> BattleShopCurrencySpawnPoint, TicketSpawnPoint, bgImg, BookTitle;
     List<Ptr<Sprite>> bgSprByModes; // its light, by difficulty
     Ref<SceneObject> TopSection, shopNoti, emptyNote;
     Ref<SceneObject> GrandTourRankFooter, GrandTourRankFooterSpawnTf;
