@@ -15,9 +15,9 @@ bool GrabBagManager::AddGrabBagSellPanelR37(
     List<Ptr<ActiveOfferInfo>> offers;
     for (const std::string& id : bagIDs)
         if (const Ptr<GrabBag> bag = purchaseableGrabBags.Get(id)) offers.Add(New<ActiveOfferInfo>(GrabBagInfo::OfAvailable(bag)));
-    for (const Ptr<ActiveOfferInfo>& offer : offers)
-        PopupRow::Add(parent, New<StoreRowData>(offer), process,
-            {.scale = options.scale, .hidesTimer = options.hidesTimer, .hidesLimitCount = options.hidesLimitCount});
+    for (const Ptr<StoreRowData>& row : StoreRowData::Combine(offers))
+        PopupRow::Add(
+            parent, row, process, {.scale = options.scale, .hidesTimer = options.hidesTimer, .hidesLimitCount = options.hidesLimitCount});
     return !offers.empty();
 }
 

@@ -12,6 +12,7 @@
 #include "store/screen/shortage/NotEnoughCurrencyPopupController.h"
 #include "store/screen/shortage/TokenUpsellPopup.h"
 #include "store/screen/StoreConfirmModals.h"
+#include "store/screen/StoreOfferTileR37.h"
 #include "store/screen/StorePackOfferPopup.h"
 #include "store/vip/VIPLevelsData.h"
 #include "tests/app/HomeFixture.h"
@@ -104,12 +105,14 @@ TEST_F(Shortage, CoinsForMissingCashAreBoughtOnce)
     EXPECT_EQ(Owned("SoftCurrency"), coins + jar->AmountOf("SoftCurrency"));
 }
 
-// Small offers of one kind would share a row in the store.
+// Small offers of one kind share a row, as in the store.
 TEST_F(Shortage, AllThatWouldHelpIsShown)
 {
     ASSERT_TRUE(Until([] { return OffersDataManager::Instance().ContainsKey("Offer_SwapGold"); }, 600));
     Push(NotEnoughCurrencyPopupController::templateName, {{"Cash", 15}});
-    EXPECT_EQ(As<NotEnoughCurrencyPopupController>(UIManager::Instance()->TopScreen())->root->ChildCount(), 2);
+    const Ref<SceneObject> offers = As<NotEnoughCurrencyPopupController>(UIManager::Instance()->TopScreen())->root;
+    EXPECT_EQ(offers->ChildCount(), 1);
+    EXPECT_EQ(offers->GetComponentsBelow<StoreOfferTileR37>().Count(), 2);
     Picture("ShortageOfLittle");
     UIManager::Instance()->TopScreen()->Back();
     EXPECT_TRUE(Until([] { return TopScreen() != NotEnoughCurrencyPopupController::templateName; }, 300));

@@ -9,10 +9,11 @@
 Ref<SceneObject> PopupRow::Add(
     const Ref<SceneObject>& parent, const Ptr<StoreRowData>& row, const StoreOfferCallback& process, const Options& options)
 {
-    // What stands in a third or a half of a row in the store has a whole one here, and room for all that it holds.
-    const bool isSingle = row->offerInfo->CombinType == CombinationType::Single2 || row->offerInfo->CombinType == CombinationType::Single3;
+    // A small offer that has no neighbour fills the row, and has room for all that it holds.
+    const CombinationType kind = row->offerInfo->CombinType;
+    const bool isAlone = row->offersInfoForFakeCombo.empty() && (kind == CombinationType::Single2 || kind == CombinationType::Single3);
     const Ref<SceneObject> rowTemplate =
-        UITemplates::GetPrefab(isSingle ? "frontEnd_store_v2_row_banner" : row->offerInfo->GetStoreTileTemplateName());
+        UITemplates::GetPrefab(isAlone ? "frontEnd_store_v2_row_banner" : row->offerInfo->GetStoreTileTemplateName());
     if (!rowTemplate) return nullptr;
     const Ref<SceneObject> object = Instantiate(rowTemplate, parent);
     const auto hideWhatIsUnwanted = [&](auto& widget) {

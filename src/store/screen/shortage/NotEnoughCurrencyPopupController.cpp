@@ -107,8 +107,8 @@ void NotEnoughCurrencyPopupController::InitCurrency(bool isGold, int64_t missing
 void NotEnoughCurrencyPopupController::InitOfferTile()
 {
     while (root->ChildCount() > 0) DestroyNow(&root->GetChild(root->ChildCount() - 1)); // the children are counted below
-    for (const Ptr<ActiveOfferInfo>& offer : listActiveOffer)
-        PopupRow::Add(root, New<StoreRowData>(offer), Bind(this, &Popup::OnClickOfferTileCallback), {});
+    for (const Ptr<StoreRowData>& row : StoreRowData::Combine(listActiveOffer))
+        PopupRow::Add(root, row, Bind(this, &Popup::OnClickOfferTileCallback), {});
 }
 
 // ---- The subscription that brings coins for joining
