@@ -37,6 +37,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "tests/factions/FactionMember.h"
 #include "tests/support/SharedClock.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/stack/UIManager.h"
 
 // The player is in a faction, and an invasion has come as far as the name of the phase says.
@@ -188,8 +189,9 @@ TEST_F(InvasionCityTest, AllPostsAndSuperstarsShowAtOnce)
     Seconds(0.5);
     GoBack();
     EXPECT_TRUE(IsShown("Infos/Close")) << "only what lay above the cards goes";
-    Tap("Infos/Close");
+    Press("Infos/Close");
     EXPECT_FALSE(IsShown("Infos/Close"));
+    EXPECT_TRUE(ReadingPause::IsOn()) << "a double tap would fight";
 
     Tap("More/Places");
     ASSERT_TRUE(Reaches("frontEnd_invasion_set_defense_detail_popup_r28", 5));

@@ -3,6 +3,7 @@
 #include "battle/hud/BattleSuperstarInfoPopupController.h"
 #include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
 #include "battle/preparation/SuperstarInfoCard.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/TemplateParts.h"
 
@@ -38,8 +39,9 @@ void SuperstarInfoStrip::ShowMore(const Ref<PVEPrepScreenWrestlerSlot>& slot, bo
 
 void SuperstarInfoStrip::Close()
 {
-    if (const auto info = more->GetComponentBelow<BattleSuperstarInfoPopupController>()) info->HideAndDestroy();
-    else GetObject().SetActive(false);
+    if (const auto info = more->GetComponentBelow<BattleSuperstarInfoPopupController>()) return info->HideAndDestroy();
+    ReadingPause::Begin(); // "Fight" lies below its button
+    GetObject().SetActive(false);
 }
 
 void SuperstarInfoStrip::OnDisabled() { BackButtonManager::StopListening(Bind(this, &SuperstarInfoStrip::Close)); }
