@@ -7,7 +7,9 @@
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/render/Material.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/mentors/MentorRows.h"
@@ -25,7 +27,7 @@
 DESCRIBE(EquipMentorController_R49)
 {
     TEMPLATE("Prefabs/frontEnd_equip_mentor_r49");
-    FIELDS(mMultiScroller, equipButton, lableCost, lbEquipButton)
+    FIELDS(mMultiScroller, equipButton, iconButtonImage, btnBlueSprite, btnGreySprite, lableCost, lbEquipButton)
     OPTIONAL_FIELDS(m_CurrencyBalanceAmountLbl, m_TooltipParent, noAvailbleText)
     BUTTONS(OnClickEquip, OnClickTooltip)
 }
@@ -86,6 +88,12 @@ void EquipMentorController_R49::UpdateEquipButton()
 {
     const int64_t cost = selectedMentorData ? wrestlerItem->GetCostToSetNewTrainer(selectedMentorData->wrestler) : 0;
     equipButton->SetInteractable(bool(selectedMentorData));
+    equipButton->GetComponent<Image>()->SetSprite(selectedMentorData ? btnBlueSprite : btnGreySprite);
+    if (!m_grey) {
+        m_grey = New<Material>();
+        m_grey->SetFloat("_Saturation", 0.3f);
+    }
+    iconButtonImage->SetMaterial(selectedMentorData ? nullptr : m_grey);
     Write(lableCost, !selectedMentorData ? "0"
                      : cost < 1          ? ZQXLocalization::Get("!!R46_COST_FREE")
                                          : EngineUtils::FormatTruncateLargeNum(double(cost)));

@@ -5,9 +5,11 @@
 
 class Button;
 class Image;
+class Material;
 class MentorItemData;
 class MentorTitle_R49;
 class MultiViewScrollerController;
+class Sprite;
 class Text;
 
 // Gives a superstar a mentor, or another one.
@@ -26,6 +28,8 @@ public:
     Ref<MultiViewScrollerController> mMultiScroller;
     Ref<Text> m_CurrencyBalanceAmountLbl, lableCost, lbEquipButton;
     Ref<Button> equipButton;
+    Ref<Image> iconButtonImage; // the price's
+    Ptr<Sprite> btnBlueSprite, btnGreySprite; // somebody is picked; nobody
     Ref<SceneObject> m_TooltipParent, noAvailbleText;
 
 private:
@@ -40,5 +44,6 @@ private:
     Ptr<WrestlerItem> wrestlerItem;
     List<Ptr<MentorItemData>> listMentor;
     Ptr<MentorItemData> selectedMentorData;
+    Ptr<Material> m_grey;
     Callback<> setMentorCallback;
 };
