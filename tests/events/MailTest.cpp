@@ -15,6 +15,7 @@
 #include "items/belts/BeltRuneManager_R39.h"
 #include "social/DeepLinkManager.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 
 static const char *const kClaim = "ic_mail/claim_mail_rewards/", *const kFetch = "ic_mail/r37/get_mail_range/";
@@ -194,7 +195,8 @@ TEST_F(MailTest, MessagesAreReadClaimedAndThrownAway)
     Tap("Buttons/Delete");
     EXPECT_EQ(TopScreen(), "frontEnd_player_profile_r34");
     EXPECT_FALSE(IsShown("Bar/Delete")); // nothing is chosen
-    Tap("Bar/All");
+    Press("Bar/All");
+    EXPECT_TRUE(ReadingPause::IsOn()) << "a double tap would delete them";
     Tap("Bar/Delete");
     EXPECT_TRUE(IsShown("Messages/Empty"));
     EXPECT_EQ(Mails().GetMailCount("Inbox"), 0);

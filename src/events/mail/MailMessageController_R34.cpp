@@ -7,6 +7,7 @@
 #include "events/mail/MailData.h"
 #include "events/mail/MailManager.h"
 #include "events/mail/MailMessageTileScript.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(MailMessageController_R34)
@@ -99,6 +100,7 @@ List<Ptr<MailData>> MailMessageController_R34::SelectedMailList() const
 
 void MailMessageController_R34::OnSelectAll()
 {
+    ReadingPause::Begin(); // "Delete" comes to where this button was
     const bool isAllChosen = SelectedMailList().size() == mailMessageCellList.size();
     for (const Ptr<MailMessageTileCell>& cell : mailMessageCellList) cell->Selected = !isAllChosen;
     scrollerController->Refresh();

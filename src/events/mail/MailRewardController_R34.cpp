@@ -12,6 +12,7 @@
 #include "events/mail/MailRewardTileScript.h"
 #include "items/ItemEvents.h"
 #include "net/LKNotification.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 
@@ -154,6 +155,7 @@ List<Ptr<MailData>> MailRewardController_R34::SelectedMailList() const
 
 void MailRewardController_R34::OnSelectAll()
 {
+    ReadingPause::Begin(); // "Delete" comes to where this button was
     const bool isAllChosen = SelectedMailList().size() == mRewardCellList.size();
     for (const Ptr<MailRewardTileCell>& cell : mRewardCellList) cell->Selected = !isAllChosen;
     scrollerController->Refresh();
