@@ -443,6 +443,7 @@ void RosterSuperstarHubController::ShowArrows(bool shown)
 void RosterSuperstarHubController::ToggleInfoUI(bool show, Callback<> done)
 {
     mShowInfoUI = show;
+    if (!show && isSSTitlesActive) OnCloseTitlesScreen();
     Switch(aloneCover, !show);
     const Completion<> finish =
         done ? done : Callback<>(Bind(this, [](RosterSuperstarHubController& self) { self.isInSSTransition = false; }));
@@ -463,6 +464,7 @@ void RosterSuperstarHubController::OnClickInfoToggle()
 
 void RosterSuperstarHubController::OnClickSkin()
 {
+    if (isSSTitlesActive) OnCloseTitlesScreen();
     mShowInfoUI = mShowSkinUI = true;
     PlayTween(HideForSkinTween);
     if (healthInfoGroup) healthInfoGroup->SetHealActive(false);

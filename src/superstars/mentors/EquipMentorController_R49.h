@@ -28,7 +28,7 @@ public:
     Ref<MultiViewScrollerController> mMultiScroller;
     Ref<Text> m_CurrencyBalanceAmountLbl, lableCost, lbEquipButton;
     Ref<Button> equipButton;
-    Ref<Image> iconButtonImage; // the price's
+    Ref<Image> iconButtonImage;               // the price's
     Ptr<Sprite> btnBlueSprite, btnGreySprite; // somebody is picked; nobody
     Ref<SceneObject> m_TooltipParent, noAvailbleText;
 
