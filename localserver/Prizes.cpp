@@ -104,6 +104,7 @@ Value GivePrize(Call& call, const Portion& prize)
     if (const Value poster = call.content.Row("Poster", prize.item)) {
         GivePoster(call, poster, std::max<int64_t>(1, prize.amount), record);
     } else if (const Value equipment = GiveBeltOrRune(call, prize.item)) {
+        for (int64_t more = 1; more < prize.amount; ++more) GiveBeltOrRune(call, prize.item);
         AddRecord(record, equipment.Map());
         AddRecord(record, {{"converted_to", equipment["ID"]}, {"converted_to_amount", 1}, {"balance", 1}});
     } else if (const Value skin = call.content.Row("Skins", prize.item)) {

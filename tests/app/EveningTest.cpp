@@ -92,7 +92,7 @@ public:
             App::SetPaused(false);
         } else if (order == "wait") Seconds(std::atof(what.c_str()));
         else if (order == "until")
-            std::cout << (Until([&] { return FindObject(what) || TopScreen() == what; }, 60) ? "" : "It never comes.\n");
+            std::cout << (Until([&] { return FindObject(what) || TopScreen() == what; }, 60) ? "" : what + " never comes.\n");
         else if (order == "press") Press(what), Seconds(1);
         else if (order == "drag") Drag(what);
         else if (order == "twice") TapTwice(what);
@@ -238,7 +238,7 @@ private:
     static bool IsHomeFree()
     {
         return TopScreen() == "frontEnd_main_menu_root" &&
-               std::ranges::any_of(FindButtons(), [](const auto& button) { return button.first.starts_with("/MainMenuController/"); });
+               std::ranges::any_of(FindButtons(), [](const auto& button) { return PathOf(button).starts_with("/MainMenuController/"); });
     }
 
     // "FactionWars.EndTime 10": ten seconds before it.
@@ -374,7 +374,8 @@ private:
             if (faults.size() > known && !folder.empty())
                 Screen::Save(folder + "/fault-" + std::to_string(known + 1) + "-" + page + ".png");
             if (ways.front().size() == kLongestWay) continue;
-            for (const auto& [button, place] : FindButtons()) {
+            for (const Ref<Control>& control : FindButtons()) {
+                const std::string button = PathOf(control);
                 if (!buttons.insert(page + WithoutNumbers(button)).second) continue;
                 ways.push_back(ways.front());
                 ways.back().push_back(button);
@@ -395,7 +396,7 @@ private:
     {
         if (next.empty() || last.size() != next.size() || !std::equal(last.begin(), std::prev(last.end()), next.begin())) return false;
         if (TopScreen() != before && TopScreen() != "frontEnd_main_menu_root") GoBack(), Seconds(1); // there it would ask to quit
-        return TopScreen() == before && std::ranges::any_of(FindButtons(), [&](const auto& found) { return found.first == next.back(); });
+        return TopScreen() == before && std::ranges::any_of(FindButtons(), [&](const auto& found) { return PathOf(found) == next.back(); });
     }
     static std::string WithoutNumbers(std::string path)
     {
@@ -403,25 +404,26 @@ private:
         return path;
     }
 
-    // Those that a finger can reach, with their places.
-    static std::vector<std::pair<std::string, Vector2>> FindButtons()
+    static std::string PathOf(const Ref<Control>& control) { return control->GetObject().GetPath(); }
+    // Those that a finger can reach.
+    static List<Ref<Control>> FindButtons()
     {
-        std::vector<std::pair<std::string, Vector2>> buttons;
+        List<Ref<Control>> buttons;
         for (const Ref<Control>& control : FindEvery<Control>()) {
             const Vector2 place = PlaceOf(control->GetObject());
             if (!control->IsComponentRunning() || !IsInPicture(place)) continue;
             const RayHit hit = EventSystem::Current().RayCast({place.x, Screen::Size().y - place.y});
-            if (hit.object && hit.object->GetComponentAbove<Control>().get() == control.get())
-                buttons.emplace_back(control->GetObject().GetPath(), place);
+            if (hit.object && hit.object->GetComponentAbove<Control>().get() == control.get()) buttons.Add(control);
         }
         return buttons;
     }
     static void PrintButtons()
     {
-        for (const auto& [path, place] : FindButtons()) {
+        for (const Ref<Control>& button : FindButtons()) {
+            const Vector2 place = PlaceOf(button->GetObject());
             std::string label;
-            for (const Ref<Text>& text : FindObject(path)->GetComponentsBelow<Text>()) label += text->GetText().substr(0, 30) + "|";
-            std::cout << int(place.x) << "," << int(place.y) << " " << path << " " << label.substr(0, 80) << "\n";
+            for (const Ref<Text>& text : button->GetObject().GetComponentsBelow<Text>()) label += text->GetText().substr(0, 30) + "|";
+            std::cout << int(place.x) << "," << int(place.y) << " " << PathOf(button) << " " << label.substr(0, 80) << "\n";
         }
     }
     static void PrintTexts()

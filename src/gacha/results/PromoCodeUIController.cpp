@@ -87,7 +87,8 @@ void PromoCodeUIController::HandleOnRedeemSuccess(const List<PromoCodeRewardResp
 void PromoCodeUIController::HandleOnInvalidCode(int errorCode)
 {
     const std::string key = "!!R26_PROMOCODE_ERROR" + std::to_string(std::abs(errorCode));
-    Tell(key + "_TITLE", key + "_BODY");
+    if (ZQXLocalization::Get(key + "_BODY") != key + "_BODY") Tell(key + "_TITLE", key + "_BODY");
+    else Tell("!!ERROR", "!!SERVER_RESPONSE_COMMON"); // a reason for which there are no words
 }
 
 static void ProcessRedeemPromoCode(ICMPMessageType type, MessageCursor data)
