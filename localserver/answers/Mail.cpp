@@ -237,7 +237,7 @@ void MailPrizes(Call& call, const std::string& subject, const std::string& kind,
 
 void MailLeftBehind(Call& call, const std::string& what, const ValueList& rewards, const Occasion& of)
 {
-    MailPrizes(call, "LEFT_MAIL", "LEFT_" + what + (of.name.empty() ? "" : "_OF"), "GeneralReward", rewards, of);
+    MailPrizes(call, "LEFT_MAIL_" + what, "LEFT_" + what + (of.name.empty() ? "" : "_OF"), "GeneralReward", rewards, of);
 }
 
 void TellUnseenResult(Call& call, bool isVictory)

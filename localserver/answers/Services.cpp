@@ -182,7 +182,7 @@ void PayForFilm(Call& call)
     if (today >= kMostADay) return;
     const int64_t thisHour = last / kHour == now / kHour ? AmountIn(seen, "hour_view") : 0;
     call.player.Set("films", ValueMap{{"last_time", now}, {"hour_view", thisHour + 1}, {"day_view", today + 1}});
-    GivePrize(call, Portion("HardCurrency:5"));
+    GivePrize(call, Portion("HardCurrency:5")); // the texts promise as much
     call.Send(Message::GRANT_VIDEO_REWARD);
 }
 

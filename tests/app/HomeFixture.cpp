@@ -153,7 +153,7 @@ ValueList HomeControls::MailedPrizes(const LocalServer& server, std::string_view
 {
     ValueList prizes;
     for (const Value& mail : server.Player()["mail"].List())
-        if (mail["subject"].Text() == subject) prizes.AddAll(mail["custom_data"]["rewards"].List());
+        if (mail["subject"].Text().starts_with(subject)) prizes.AddAll(mail["custom_data"]["rewards"].List());
     return prizes;
 }
 

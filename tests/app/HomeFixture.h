@@ -24,7 +24,7 @@ public:
     static void WaitForBattle();                                                        // after the press that leads into it
     static void BeginBossBattle();                                                      // from the home, with two companions
     static void MeetBoss();                                                             // the same, until that battle runs
-    static ValueList MailedPrizes(const LocalServer& server, std::string_view subject); // of all mails that are called so
+    static ValueList MailedPrizes(const LocalServer& server, std::string_view subject); // of all mails whose subject begins so
     static void PlayMatch();                                                            // by itself, until it is over; who loses gives up
     // Presses it, and answers what came: the top screen, or "popup", which is closed again.
     static std::string WhereLeads(std::string_view path);

@@ -9,6 +9,7 @@
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/StoreEvents.h"
 #include "tests/support/Game.h"
+#include "tests/support/SampleTables.h"
 
 #include <gmock/gmock.h>
 
@@ -105,6 +106,7 @@ TEST_F(Purchases, AreSeenWhereTheProductIsSold)
 // Whoever has asked for a month of membership doesn't pay for its year as well.
 TEST_F(Purchases, OfOneMembershipWaitForEachOther)
 {
+    LoadSampleTables();
     LKIAPManager& store = *LKIAPManager::Instance();
     Platform().asksSomebody = true;
     for (const char* product : {"subs_silver_month", "subs_silver_year", "subs_gold_year"}) {
