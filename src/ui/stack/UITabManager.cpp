@@ -8,6 +8,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/stack/GenericTabButtonScript.h"
 #include "ui/stack/IUITabController.h"
 #include "ui/stack/UITabScreen.h"
@@ -167,6 +168,7 @@ void UITabManager::OnClickTab(int index, bool suppressEvent)
     } else if (tabSwitchingMethod == TabSwitchingMethod::persistentEvent) {
         switchTabButtons(index, suppressEvent, false);
     } else if (tab.tabScreenTemplateName != activeTabTemplateName()) {
+        if (allowNoTabOn) ReadingPause::Begin(); // a quick second tap would close it again
         OpenTab(index);
     } else {
         CloseTab();
