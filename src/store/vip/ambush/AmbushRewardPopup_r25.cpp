@@ -19,6 +19,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
@@ -64,12 +65,17 @@ void AmbushRewardPopup_r25::Populate(const ScreenInfo& info)
     if (won.size() > rewards.size()) won.resize(rewards.size());
     Switch(onlyReward.icon, won.size() == 1);
     if (won.size() == 1) PopulateReward(onlyReward, won[0]);
+    constexpr float kDistance = 190;
+    const size_t inRow = rewards.size() / 2;
     for (size_t i = 0; i < rewards.size(); ++i) {
         const bool isShown = won.size() > 1 && i < won.size();
         Switch(rewards[i].icon, isShown);
-        if (isShown) PopulateReward(rewards[i], won[i]);
+        if (!isShown) continue;
+        PopulateReward(rewards[i], won[i]);
+        const size_t first = i / inRow * inRow, count = std::min(inRow, won.size() - first);
+        rewards[i].icon->GetObject().GetRectTransform().SetAnchoredPosition({(float(i - first) - float(count - 1) / 2) * kDistance, 0});
     }
-    Switch(rewards.back().icon->GetObject().GetParent(), won.size() > rewards.size() / 2); // the second row
+    Switch(rewards.back().icon->GetObject().GetParent(), won.size() > inRow); // the second row
     Write(rewardLabel, ZQXLocalization::Fill("!!AUTOCLEAR_RESULT_BODY_" + std::to_string(Random::Between(1, 4)),
                            info.TryGet<std::string>("playerSS"), info.TryGet<std::string>("opponentSS")));
     StartRoutine(PlayRewards(won));
@@ -107,7 +113,7 @@ MoveToDestination AmbushRewardPopup_r25::GetMoveTween(const RewardEntry& reward)
     return !item->Currency || item->Currency->ID.find("FactionGift") != std::string::npos ? Faction : Inventory;
 }
 
-static constexpr float kFlightAfter = 1.2f, kFlight = 0.45f, kPlaceStays = 0.8f, kBetween = 0.12f; // seconds
+static constexpr float kFlightAfter = 2.2f, kFlight = 0.45f, kPlaceStays = 0.8f, kBetween = 0.12f; // seconds
 
 Routine AmbushRewardPopup_r25::PlayRewards(List<Ptr<RewardEntry>> won)
 {
