@@ -177,7 +177,7 @@ Routine GrabBagModalScript::EndReveal()
         if (BagResetAndExitTween) OutroTween = BagResetAndExitTween;
         // Back does nothing while the stack is busy, and it closes whatever lies on top.
         co_await Until([this] { return IsIdleOnTop(); });
-        Back();
+        UIScreen::Back();
     } else {
         const bool isBought = !mGrabBag->useToken() && mMode != GrabBagMode::SubsScheduleReward;
         Switch(ButtonBuyQuick, isBought);

@@ -214,6 +214,12 @@ Routine GrabBagModalScript::PopRoutine()
     co_await UIScreen::PopRoutine();
 }
 
+void GrabBagModalScript::Back()
+{
+    if (mIsOpening) OnClickSkip();
+    else UIScreen::Back();
+}
+
 void GrabBagModalScript::OnDestroyed()
 {
     StopListening();

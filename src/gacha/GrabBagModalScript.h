@@ -60,6 +60,7 @@ public:
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     Routine PopRoutine() override;
+    void Back() override; // from a bag that is being opened to all that is in it
     void OnFocus() override;
     void OnLostFocus() override;
     void HideOnPushSubscriptionScreen() override;

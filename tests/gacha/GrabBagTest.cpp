@@ -259,8 +259,8 @@ TEST_F(GrabBagTest, OpensAllBagsAtOnce)
     EXPECT_EQ(server.LastRequest(kOpen)["amount"].To<int>(), 3);
     EXPECT_EQ(Owned("GymBagToken"), 0);
     EXPECT_GT(Owned("SoftCurrency"), coins);
-    Modal()->OnClickSkip();
-    Modal()->OnClickSkip(); // an impatient second tap
+    Modal()->Back();        // nobody leaves without having seen what is in them
+    Modal()->OnClickSkip(); // an impatient tap besides
     Settle();
     Picture("bag-summary");
     const Ref<GrabbagResultController> summary = As<GrabbagResultController>(UIManager::Instance()->TopScreen());
