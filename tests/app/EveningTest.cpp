@@ -500,6 +500,8 @@ TEST_F(Evening, SLOW_IsPlayedByOrders)
             if (!Do(line)) return;
         } catch (const std::exception& error) {
             std::cout << line << ": " << error.what() << "\n";
+            App::SetPaused(false); // a mistyped date leaves nobody asleep
+            App::SetFocused(true);
         }
     }
 }

@@ -123,6 +123,7 @@ void InvasionMapSetDefensiveTeam_r28::ManagedUpdate()
     if (!IsActive || Clock::Game() < m_nextRefresh) return;
     m_nextRefresh = Clock::Game() + 1;
     for (const Ref<PVEPrepScreenWrestlerSlot>& slot : Slots()) slot->InvasionRefresh();
+    LoadBottomButtons(); // who was injured may be fit now
 }
 
 void InvasionMapSetDefensiveTeam_r28::OnEnabled()
