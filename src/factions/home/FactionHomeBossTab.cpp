@@ -13,6 +13,7 @@
 #include "factions/boss/lobby/FBLobbyUI_R53.h"
 #include "factions/FactionEvents.h"
 #include "factions/home/FactionHomeController_r47.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
@@ -79,6 +80,7 @@ void FactionHomeController_r47::OnClickBossTab()
         UIManager::Instance()->QueuePush("frontEnd_scoutboss_tutorial_popup_r53", New<ScreenInfo>());
         Preferences::SetInt("ViewedScoutBossTutorial", 1); // also for who closes it at its first page
     }
+    ReadingPause::Begin(); // the tabs move up, and buttons come to where they were
     OnClickTab(kBossTab);
     SetBossTabBadge();
     PopulateBossTab(false);
