@@ -69,6 +69,7 @@ TEST_F(CampaignProgress, TheFightTabFollowsThePlayerAlongTheRoad)
 
     Win({3, 2});
     EXPECT_EQ(progress.totalTheRoadStars, 5);
+    PlayerInfoScript::Player().SelectedDifficulty = 2; // looked at in another tour, and locked here
     EXPECT_EQ(WhereLeads("/BottomMenuController/Bar/Tabs/Fight"), "frontEnd_battle");
     Picture("fight");
     EXPECT_EQ(TextAt("List/Road/Stars/Count"), "5 / 486");

@@ -213,6 +213,9 @@ static void ShowSkyline(const ChapterData& chapter, const Ref<Image>& image)
 
 void FightModeSelectController::PopulateQuickNavInfo()
 {
+    LKPlayerData& player = PlayerInfoScript::Player();
+    const int difficulty = DifficultyOfRoad();
+    if (difficulty != player.SelectedDifficulty) player.SetGameDifficulty(player.SelectedDifficulty = difficulty);
     mQuickNavQuest = FindNextQuest_R33();
     if (TutorialController::IsFTUEComplete() && mQuickNavQuest && mQuickNavQuest->Chapter() &&
         ChapterDataManager::IsFTUEChapter(*mQuickNavQuest->Chapter())) {
@@ -228,7 +231,6 @@ void FightModeSelectController::PopulateQuickNavInfo()
     const Ptr<ChapterData> chapter = mQuickNavQuest->Chapter();
     auto upper = [](std::string_view key) { return ToUpper(ZQXLocalization::Get(key)); };
     constexpr const char* kNames[] = {"!!MODE_NORMAL", "!!MODE_HARD", "!!MODE_HELL"};
-    const int difficulty = PlayerInfoScript::Player().SelectedDifficulty;
     const char* difficultyName = kNames[difficulty >= 0 && difficulty < 3 ? difficulty : 0];
     QuestName->SetText(
         upper(chapter ? chapter->BookName() : "") + " - " + upper(chapter ? chapter->Name() : "") + " (" + upper(difficultyName) + ")");

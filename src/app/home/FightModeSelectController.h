@@ -55,6 +55,7 @@ public:
     bool fightCardRefreshOnFocus = false;
 
     // ---- NextQuestSearch
+    static int DifficultyOfRoad(); // the chosen one, or the next below it that is open
     static Ptr<QuestData> FindNextQuest_R33();
     static Ptr<QuestData> FindWithoutAllStars(int difficulty);                // the first open one of the road
     static bool IsRoadDone(const Ptr<QuestData>& next);                       // nor one where it is harder

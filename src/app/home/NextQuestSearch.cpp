@@ -66,6 +66,15 @@ Ptr<QuestData> FightModeSelectController::FindWithoutAllStars(int difficulty)
     return nullptr;
 }
 
+// Another tour may have been played, or only looked at, where the road is still locked.
+int FightModeSelectController::DifficultyOfRoad()
+{
+    const Ptr<QuestData> first = Find(DefaultQuestID);
+    int difficulty = PlayerInfoScript::Player().SelectedDifficulty;
+    while (difficulty > 0 && first && !PlayerInfoScript::Progress().IsChapterUnlocked(difficulty, first->Chapter())) --difficulty;
+    return difficulty;
+}
+
 // The last match of all stays, for whoever wants to fight it again.
 bool FightModeSelectController::IsRoadDone(const Ptr<QuestData>& next)
 {

@@ -62,7 +62,7 @@ Routine CareerMenuController::WaitForTutorialBook()
 // Who has all stars goes on where it is harder.
 static int DifficultyOfNextMatch()
 {
-    const int chosen = PlayerInfoScript::Player().SelectedDifficulty;
+    const int chosen = FightModeSelectController::DifficultyOfRoad();
     for (int difficulty = chosen; difficulty <= 2; ++difficulty)
         if (FightModeSelectController::FindWithoutAllStars(difficulty)) return difficulty;
     return chosen;
