@@ -1,12 +1,15 @@
 // WrestlerTileScript: whether the superstar is injured, healing or locked.
 #include "superstars/tiles/WrestlerTileScript.h"
 
+#include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BoostController.h"
+#include "campaign/QuestLoadoutData.h"
 #include "core/FactionR23Util.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/chat/FactionChatPopupController.h"
@@ -15,6 +18,7 @@
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
+#include <cmath>
 
 using Mode = WrestlerTileMode;
 using Status = WrestlerDisplayStatus;
@@ -101,6 +105,10 @@ void WrestlerTileScript::UpdateHealingStatus()
     int maximum = Wrestler->HP();
     if (BoostController::HasInstance())
         BoostController::Instance()->GetWrestlerHealthWithTrainerBuffR15(*Wrestler, current, maximum, isOpponent);
+    if (TileMode == Mode::PreMatchSelectOpponent && !Wrestler->InFactionFeud) {
+        const float factor = QuestLoadoutData::FactorOf(*Wrestler, PlayerInfoScript::State().CurrentActiveQuest, WrestlerStat::HP);
+        for (int* health : {&current, &maximum}) *health = ToInt(std::ceil(factor * float(*health)));
+    }
 
     Write(mHealth, Format("{0}/{1}", Grouped(current), Grouped(maximum)));
     if (mHealthBar) mHealthBar->SetFillAmount(maximum > 0 ? float(current) / float(maximum) : 0);

@@ -335,8 +335,8 @@ void ToastController::PlaceText(bool leavesRoom)
     const float room = background ? background->GetRectTransform().GetSize().x - kEdges : TEXT_WIDTH_FOR_CENTER_ALIGNMENT;
     RectTransform& place = description->GetRectTransform();
     place.SetSize(
-        {std::min(room, leavesRoom ? TEXT_WIDTH_FOR_LEFT_ALIGNMENT : TEXT_WIDTH_FOR_CENTER_ALIGNMENT), standsAboveBar ? 52.0f : 78.0f});
-    place.SetAnchoredPosition({place.GetAnchoredPosition().x, standsAboveBar ? 20.0f : 0.0f});
+        {std::min(room, leavesRoom ? TEXT_WIDTH_FOR_LEFT_ALIGNMENT : TEXT_WIDTH_FOR_CENTER_ALIGNMENT), standsAboveBar ? 44.0f : 78.0f});
+    place.SetAnchoredPosition({place.GetAnchoredPosition().x, standsAboveBar ? 16.0f : 0.0f});
 }
 
 // ---- The bar of a progress toast
