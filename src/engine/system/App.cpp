@@ -97,7 +97,7 @@ void App::KeepMemory()
     constexpr int kMost = 1 << 30, kForTheStart = 32 << 20;
     mallopt(M_TRIM_THRESHOLD, kMost);
     mallopt(M_MMAP_THRESHOLD, kMost);
-    mallopt(M_ARENA_MAX, 1); // the heaps of other threads would lie in small pages
+    mallopt(M_ARENA_MAX, 4); // with one, the game would wait for its helpers in each long frame
     mallopt(M_TOP_PAD, kLargePage);
     mallopt(M_MXFAST, 0); // what is freed joins its neighbours at once: after the end of a scene, all together would take 3 ms of a frame
     char* const start = EndOfLargePages() + kLargePage;
