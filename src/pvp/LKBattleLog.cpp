@@ -3,6 +3,7 @@
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/PVPHubController.h"
@@ -41,7 +42,7 @@ LKBattleLogUserData::LKBattleLogUserData(std::string_view ladderID, const Value&
 {
     for (const Value& one : record["lo"].List()) {
         wrestler.Add(LKBattleLogWresterData(one));
-        ssTalent += wrestler.back().talent;
+        ssTalent = ToInt(double(ssTalent) + wrestler.back().talent);
     }
 }
 

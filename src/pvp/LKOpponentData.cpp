@@ -3,6 +3,7 @@
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
+#include "engine/core/Numbers.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/flags/FlagManager.h"
 #include "superstars/model/WrestlerItem.h"
@@ -44,7 +45,7 @@ Ptr<LKOpponentData> LKOpponentData::Read(const Value& record, OpponentSource sou
     }
     for (const Value& entry : record["loadout"].List()) {
         opponent->wrestlerData.Add(LKOpponentWrestlerData::Read(entry, source));
-        opponent->talent += opponent->wrestlerData.back()->talent;
+        opponent->talent = ToInt(double(opponent->talent) + opponent->wrestlerData.back()->talent);
     }
     constexpr int kLeastTalent = 600;
     if (source == OpponentSource::Versus) {

@@ -6,6 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/system/App.h"
+#include "engine/system/Device.h"
 #include "localserver/Answers.h"
 #include "localserver/SampleContent.h"
 #include "net/ICMultiplayer.h"
@@ -15,7 +16,7 @@
 
 // Whatever the server answers to what the start and the home ask, and to what other pages do: the game goes on.
 struct HostileReplies : HomeFixture {
-    HostileReplies()
+    explicit HostileReplies(int daysAhead = 0) : HomeFixture(SystemLanguage::English, 24 * daysAhead)
     {
         ExpectError("");       // a word in the log for all that cannot be read
         comparesPurse = false; // spoilt answers name any amounts
@@ -47,20 +48,28 @@ struct HostileReplies : HomeFixture {
         ICMultiplayer::AddMultiplayerCallback(nullptr, Json::Parse(body)["data"], true);
         Frames(1);
     }
+    void GiveAll() const
+    {
+        for (const std::string& reply : replies)
+            for (const Spoilt how : kAllSpoilt) Give(SpoilReply(reply, how));
+        Seconds(2);
+        for (const std::string& reply : replies) Give(reply);
+        Seconds(2);
+        EXPECT_FALSE(ICWaitIndicator::Instance()->Shown());
+        EXPECT_FALSE(InputLock::IsLocked());
+    }
 
     std::vector<std::string> replies; // good ones
 };
 
-TEST_F(HostileReplies, AreReadAsFarAsTheyGo)
-{
-    for (const std::string& reply : replies)
-        for (const Spoilt how : kAllSpoilt) Give(SpoilReply(reply, how));
-    Seconds(2);
-    for (const std::string& reply : replies) Give(reply);
-    Seconds(2);
-    EXPECT_FALSE(ICWaitIndicator::Instance()->Shown());
-    EXPECT_FALSE(InputLock::IsLocked());
-}
+TEST_F(HostileReplies, AreReadAsFarAsTheyGo) { GiveAll(); }
+
+// Each day of the week has events, and answers, of its own.
+struct HostileWeek : HostileReplies, testing::WithParamInterface<int> {
+    HostileWeek() : HostileReplies(GetParam()) {}
+};
+TEST_P(HostileWeek, SLOW_IsReadAsFarAsItGoes) { GiveAll(); }
+INSTANTIATE_TEST_SUITE_P(DaysAhead, HostileWeek, testing::Range(1, 7));
 
 TEST_F(HostileReplies, SLOW_LetAPlayerLookAround)
 {

@@ -12,6 +12,7 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
+#include "engine/core/Numbers.h"
 #include "events/missions/GameAchievementData.h"
 #include "gacha/boxes/SBGManager.h"
 #include "gacha/GachaEventDataManager.h"
@@ -255,7 +256,7 @@ int LKResourceData::GetTotalInventoryStackCount_r12(bool isBadgeR51, bool isOpen
         if (isOpen) badges->OpenInventoryItem(id, amount);
         badges->SaveInventoryItemToLocal(id, amount);
     }
-    return int(total);
+    return ToInt(double(total));
 }
 
 int64_t LKResourceData::GetTotalInventoryStackCount() const

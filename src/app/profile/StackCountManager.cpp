@@ -1,5 +1,7 @@
 #include "app/profile/StackCountManager.h"
 
+#include "engine/core/Numbers.h"
+
 #include <bit>
 
 DESCRIBE(StackCountManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
@@ -8,20 +10,21 @@ int StackCountManager::GetIndex(StackCountType type) { return std::countr_zero(u
 
 int StackCountManager::Get(StackCountType types) const
 {
-    int sum = 0;
+    double sum = 0;
     for (size_t i = 0; i < StackCounts.size(); ++i)
         if (int(types) >> i & 1) sum += StackCounts[i];
-    return sum;
+    return ToInt(sum);
 }
 
 void StackCountManager::Set(StackCountType type, int count)
 {
-    if (count != Get(type)) Increment(type, count - Get(type));
+    if (count != Get(type)) Increment(type, ToInt(double(count) - Get(type)));
 }
 
 void StackCountManager::Increment(StackCountType type, int delta)
 {
-    StackCounts[size_t(GetIndex(type))] += delta;
+    int& count = StackCounts[size_t(GetIndex(type))];
+    count = ToInt(double(count) + delta);
     DispatchChangedEvent(type);
 }
 

@@ -9,6 +9,7 @@
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
@@ -180,7 +181,7 @@ void TeamPopup::ShowTeam()
     const int count = team ? team->Members.Count() : 0;
     int talent = 0;
     if (team)
-        for (const Member& member : team->Members) talent += member->TalentScore;
+        for (const Member& member : team->Members) talent = ToInt(double(talent) + member->TalentScore);
     memberCount->SetText(Format("<color={0}>{1}</color>/{2}", ColorOf(count), count, MiscParams::Instance().MaxMemberOfInvasionTeam));
     totalScore->SetText(EngineUtils::FormatTruncateLargeNum(talent));
     Write(multiplierValue, TextOf(InvasionTalentExtraPointDataManager_R28::Instance().GetTalentScoreMultiplier(talent)));
