@@ -13,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "superstars/mentors/MentorAvailableScroller_R49.h"
+#include "superstars/mentors/MentorRows.h"
 #include "superstars/mentors/MentorTitle_R49.h"
 #include "superstars/model/MentorItemData.h"
 #include "superstars/model/WrestlerItem.h"
@@ -115,11 +116,7 @@ void ChangeMentorScreen_R49::ShowPrice()
     m_ButtonSetImg->SetSprite(!canPay                   ? m_GreyBackgroundSprite
                               : Mentored()->GetMentor() ? m_YellowBackgroundSprite
                                                         : m_BlueBackgroundSprite);
-    if (!m_MatGrayScale) {
-        m_MatGrayScale = New<Material>();
-        m_MatGrayScale->SetFloat("_Saturation", 0.3f);
-    }
-    m_CurrencyRequireImg->SetMaterial(canPay ? nullptr : m_MatGrayScale);
+    m_CurrencyRequireImg->SetMaterial(canPay ? nullptr : PaleLook());
 }
 void ChangeMentorScreen_R49::OnClickTooltip()
 {

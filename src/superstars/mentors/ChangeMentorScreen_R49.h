@@ -5,7 +5,6 @@
 
 class Button;
 class Image;
-class Material;
 class MentorAvailableScroller_R49;
 class MentorItemData;
 class MentorTitle_R49;
@@ -58,6 +57,5 @@ private:
     List<Ref<MentorAvailableScroller_R49>> m_ScrollerList;
     Ref<MentorAvailableScroller_R49> m_panel;
     Ptr<MentorItemData> m_selected;
-    Ptr<Material> m_MatGrayScale;
     bool m_ShouldReloadOnFocus = false;
 };

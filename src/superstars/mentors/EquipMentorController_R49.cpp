@@ -89,11 +89,7 @@ void EquipMentorController_R49::UpdateEquipButton()
     const int64_t cost = selectedMentorData ? wrestlerItem->GetCostToSetNewTrainer(selectedMentorData->wrestler) : 0;
     equipButton->SetInteractable(bool(selectedMentorData));
     equipButton->GetComponent<Image>()->SetSprite(selectedMentorData ? btnBlueSprite : btnGreySprite);
-    if (!m_grey) {
-        m_grey = New<Material>();
-        m_grey->SetFloat("_Saturation", 0.3f);
-    }
-    iconButtonImage->SetMaterial(selectedMentorData ? nullptr : m_grey);
+    iconButtonImage->SetMaterial(selectedMentorData ? nullptr : PaleLook());
     Write(lableCost, !selectedMentorData ? "0"
                      : cost < 1          ? ZQXLocalization::Get("!!R46_COST_FREE")
                                          : EngineUtils::FormatTruncateLargeNum(double(cost)));

@@ -5,7 +5,6 @@
 
 class Button;
 class Image;
-class Material;
 class MentorItemData;
 class MentorTitle_R49;
 class MultiViewScrollerController;
@@ -44,6 +43,5 @@ private:
     Ptr<WrestlerItem> wrestlerItem;
     List<Ptr<MentorItemData>> listMentor;
     Ptr<MentorItemData> selectedMentorData;
-    Ptr<Material> m_grey;
     Callback<> setMentorCallback;
 };

@@ -131,8 +131,7 @@ static std::string OwnersOf(const MentorItemData& mentor)
     return Format("{0}/{1}", known, AllianceManager::Instance()->PlayerAlliance->MemberIds.Count());
 }
 
-// Who is still to be won is pale.
-static Ptr<Material> PaleLook()
+Ptr<Material> PaleLook()
 {
     const auto look = New<Material>();
     look->SetFloat("_Saturation", 0.3f);

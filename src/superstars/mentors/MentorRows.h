@@ -4,10 +4,14 @@
 #include "ui/lists/MultiViewScrollerController.h"
 
 class Image;
+class Material;
 class MentorBonusIcon;
 class MentorTitle_R49;
 class Text;
 class WrestlerTileScript;
+
+// Who is still to be won is pale, and a price that nobody can pay now.
+Ptr<Material> PaleLook();
 
 // ---- What lists of mentors are made of
 
