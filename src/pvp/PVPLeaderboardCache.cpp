@@ -31,7 +31,7 @@ Ptr<LKLeaderboard> LKLeaderboard::Read(const Value& payload)
 
 void PVPLeaderboardCache::ApplyRankDelta(std::string_view tourneyID, const List<Ptr<LKLeaderboardEntry>>& entries)
 {
-    Boards& boards = s_tourneys.Make(tourneyID);
+    PVPLeaderboardCacheController& boards = s_tourneys.Make(tourneyID);
     Ranks& ranks = mLeaderboardCurType == LeaderboardType::Faction ? boards.faction : boards.global;
     List<Ptr<LKLeaderboardEntry>> added;
     for (const Ptr<LKLeaderboardEntry>& entry : entries) {

@@ -15,8 +15,8 @@ public:
 
 private:
     using Ranks = Map<std::string, int>; // by name, the oldest first
-    struct Boards {
+    struct PVPLeaderboardCacheController { // of a tourney
         Ranks global, faction;
     };
-    static inline Map<std::string, Boards> s_tourneys;
+    static inline Map<std::string, PVPLeaderboardCacheController> s_tourneys;
 };

@@ -19,7 +19,7 @@ void DailyRewardDataManager::ReadRecord(const Record& record)
         m_last->ID = id;
         AddRow(*m_last);
     }
-    DailyRewardData::Entry entry;
+    DailyRewardEntry entry;
     record.Read("Featured", entry.Featured);
     std::string reward;
     for (const char* column : {"Reward1", "Reward2", "Reward3", "Reward4"}) // the last one counts

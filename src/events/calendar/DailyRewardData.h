@@ -3,16 +3,16 @@
 
 class RewardEntry;
 
+struct DailyRewardEntry {
+    bool Featured = false;
+    Ptr<RewardEntry> reward; // may be none
+};
+
 // A day of the login rewards, from "0" on.
 class DailyRewardData {
 public:
-    struct Entry {
-        bool Featured = false;
-        Ptr<RewardEntry> reward; // may be none
-    };
-
     std::string ID;
-    List<Entry> DailyRewardEntries;
+    List<DailyRewardEntry> DailyRewardEntries;
 };
 
 class DailyRewardDataManager : public DataManager<DailyRewardData> {

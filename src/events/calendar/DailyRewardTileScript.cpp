@@ -29,12 +29,12 @@ void DailyRewardTileScript::Populate(const DailyRewardData& day, bool isToday)
     int number = 0;
     if (!TryParseNumber(day.ID, number)) number = 0;
     Write(mTextDay, ZQXLocalization::Fill("!!LOGIN_DAY", number + 1));
-    const bool isFeatured = day.DailyRewardEntries.Any([](const DailyRewardData::Entry& entry) { return entry.Featured; });
+    const bool isFeatured = day.DailyRewardEntries.Any([](const DailyRewardEntry& entry) { return entry.Featured; });
     Switch(mTodayItem, isToday);
     Switch(mKeyItem, !isToday && isFeatured);
     Switch(mDefaultItem, !isToday && !isFeatured);
     Empty(mNodeRoot);
-    for (const DailyRewardData::Entry& entry : day.DailyRewardEntries) {
+    for (const DailyRewardEntry& entry : day.DailyRewardEntries) {
         if (!entry.reward || !entry.reward->ItemRewarded) continue;
         Empty(mNodeRoot);
         Write(mTextTitle, entry.reward->GetItemName());
