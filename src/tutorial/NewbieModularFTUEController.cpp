@@ -205,8 +205,8 @@ void Guide::OnTap()
 
 namespace {
 // Hears the press together with the button, and tells the guide. However quick the player is: nothing else would lead on.
-class GuidedButton : public DefaultButton, public PointerClickHandler, public SubmitHandler {
-    COMPONENT(GuidedButton, DefaultButton)
+class NewbieModularFTUEObject_r33 : public DefaultButton, public PointerClickHandler, public SubmitHandler {
+    COMPONENT(NewbieModularFTUEObject_r33, DefaultButton)
 public:
     void OnPointerClick(PointerEvent&) override { OnPress(); }
     void OnSubmit(InputEvent&) override { OnPress(); }
@@ -221,7 +221,7 @@ private:
         if (guide) guide->CallModularFTUEAction(Event_::onButtonTap, pressed);
     }
 };
-DESCRIBE(GuidedButton) {}
+DESCRIBE(NewbieModularFTUEObject_r33) {}
 } // namespace
 
 static void AwaitButton(Guide& guide, const std::string& name)
@@ -233,7 +233,7 @@ static void AwaitButton(Guide& guide, const std::string& name)
         return !now || now->currentNewbieModularFTUEData != step;
     };
     guide.StartRoutine(LeadTo(name, isOver, [name, isReported](SceneObject& target) {
-        if (!isReported) target.GetOrAddComponent<GuidedButton>().name = name;
+        if (!isReported) target.GetOrAddComponent<NewbieModularFTUEObject_r33>().name = name;
     }));
 }
 

@@ -9,33 +9,30 @@
 #include "superstars/model/WrestlerItem.h"
 #include <cmath>
 
-// ---- What effects do. The table names them.
-
 namespace {
-
-struct Call {
-    const BadgeItem::Question& question;
-    GemType type; // that the effect is for
-    float value;
-};
-bool IsAsked(const Call& call) { return PlayerState::GetWrestlerStatForGemType(call.type) == call.question.stat; }
 
 // The combatant whose turn it is; elsewhere one made of the current superstar.
 Ptr<PlayerState> GetCurrentPlayer() { return SceneFlowManager::InBattleScene() ? LKGame_R50::Playing() : BadgeItem::CreateDummyPlayer(); }
 
-float StatFlat(const Call& call) { return IsAsked(call) ? call.value : 0; }
-float StatPercent(const Call& call)
-{
-    const Ptr<PlayerState> player = IsAsked(call) ? GetCurrentPlayer() : nullptr; // none before the first turn
-    return player ? call.value * player->GetStatForGemType(call.type) * 0.01f : 0;
-}
-float ForGem(const Call& call) { return call.question.gem == call.type ? call.value : 0; }
+// What effects do. The table of badges names these functions.
+struct BadgeEffectScript {
+    const BadgeItem::Question& question;
+    GemType type; // that the effect is for
+    float val;
 
-struct Script {
-    std::string_view name;
-    float (*run)(const Call&);
+    bool IsAsked() const { return PlayerState::GetWrestlerStatForGemType(type) == question.stat; }
+    float StatFlat() const { return IsAsked() ? val : 0; }
+    float StatPercent() const
+    {
+        const Ptr<PlayerState> player = IsAsked() ? GetCurrentPlayer() : nullptr; // none before the first turn
+        return player ? val * player->GetStatForGemType(type) * 0.01f : 0;
+    }
+    float GemWeight() const { return question.gem == type ? val : 0; }
+    float ExtraEnergyPercent() const { return GemWeight(); }
 };
-constexpr Script kScripts[] = {{"StatFlat", StatFlat}, {"StatPercent", StatPercent}, {"GemWeight", ForGem}, {"ExtraEnergyPercent", ForGem}};
+constexpr std::pair<std::string_view, float (BadgeEffectScript::*)() const> kScripts[] = {{"StatFlat", &BadgeEffectScript::StatFlat},
+    {"StatPercent", &BadgeEffectScript::StatPercent}, {"GemWeight", &BadgeEffectScript::GemWeight},
+    {"ExtraEnergyPercent", &BadgeEffectScript::ExtraEnergyPercent}};
 
 int s_maxUniqueId = 0; // given out or read
 
@@ -62,8 +59,9 @@ std::optional<float> BadgeItem::CallScriptFunction(int effect, const Question& q
     const BadgeData::EffectInfo* info = GetEffect(effect);
     std::optional<GemType> type = info ? Parse<GemType>(info->EffectType) : std::nullopt;
     if (!type) return {};
-    for (const Script& script : kScripts)
-        if (script.name == info->EffectScript) return script.run({question, *type, question.val.value_or(GetEffectValue(effect))});
+    const BadgeEffectScript script{question, *type, question.val.value_or(GetEffectValue(effect))};
+    for (const auto& [name, run] : kScripts)
+        if (name == info->EffectScript) return (script.*run)();
     return {};
 }
 float BadgeItem::GetBonus(ScriptType type, const Question& question) const
