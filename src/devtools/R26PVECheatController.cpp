@@ -16,6 +16,7 @@
 #include "net/RequestBuilder.h"
 #include "ui/TemplateParts.h"
 
+DESCRIBE(R26SelectItemController) { FIELDS(button, text) }
 DESCRIBE(ListItem) { FIELDS(originalButton) }
 DESCRIBE(R26PVEFieldCheatController)
 {
@@ -35,6 +36,13 @@ static const char* const kDifficultyNames[] = {"normal", "hard", "hell", kAll};
 
 // ---- The list
 
+void R26SelectItemController::Populate(const std::string& displayName, Callback<> onClick)
+{
+    Write(text, displayName);
+    button->clicked.Clear();
+    button->clicked += std::move(onClick);
+}
+
 void ListItem::Show(const List<Choice>& choices, OnCheatButtonClick onCheatButtonClick)
 {
     for (const Ref<SceneObject>& item : itemButtons) Switch(item, false);
@@ -43,13 +51,10 @@ void ListItem::Show(const List<Choice>& choices, OnCheatButtonClick onCheatButto
         if (i >= itemButtons.Count()) itemButtons.Add(Instantiate(originalButton, originalButton->GetParent()));
         const Ref<SceneObject>& item = itemButtons[size_t(i)];
         const Choice& choice = choices[size_t(i)];
-        Write(item->GetComponentBelow<Text>(Inactive::Include), choice.displayName);
-        Event<>& clicked = item->GetComponent<Button>()->clicked;
-        clicked.Clear();
-        clicked += Bind(this, [choice, onCheatButtonClick](ListItem& self) {
+        item->GetComponent<R26SelectItemController>()->Populate(choice.displayName, Bind(this, [choice, onCheatButtonClick](ListItem& self) {
             self.GetObject().SetActive(false);
             onCheatButtonClick(choice.value, choice.displayName);
-        });
+        }));
         Switch(item, true);
     }
     GetObject().SetActive(true);

@@ -8,6 +8,16 @@ class ChapterData;
 class MapNodeClass;
 class Text;
 
+// One choice of the list.
+class R26SelectItemController : public Component {
+    COMPONENT(R26SelectItemController, Component)
+public:
+    void Populate(const std::string& displayName, Callback<> onClick);
+
+    Ref<Button> button;
+    Ref<Text> text;
+};
+
 // The one list of choices that all fields of the panel share.
 class ListItem : public Component {
     COMPONENT(ListItem, Component)
