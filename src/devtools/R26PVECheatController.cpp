@@ -51,10 +51,11 @@ void ListItem::Show(const List<Choice>& choices, OnCheatButtonClick onCheatButto
         if (i >= itemButtons.Count()) itemButtons.Add(Instantiate(originalButton, originalButton->GetParent()));
         const Ref<SceneObject>& item = itemButtons[size_t(i)];
         const Choice& choice = choices[size_t(i)];
-        item->GetComponent<R26SelectItemController>()->Populate(choice.displayName, Bind(this, [choice, onCheatButtonClick](ListItem& self) {
-            self.GetObject().SetActive(false);
-            onCheatButtonClick(choice.value, choice.displayName);
-        }));
+        item->GetComponent<R26SelectItemController>()->Populate(
+            choice.displayName, Bind(this, [choice, onCheatButtonClick](ListItem& self) {
+                self.GetObject().SetActive(false);
+                onCheatButtonClick(choice.value, choice.displayName);
+            }));
         Switch(item, true);
     }
     GetObject().SetActive(true);

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
-#include "sdk/canvas/SchemaRenderer.h"
+#include "sdk/canvas/SchemaRenderApi.h"
 #include "sdk/messages/InAppMessageApi.h"
 #include "social/SimpleInAppMessagePopup.h"
 #include "tutorial/TutorialController.h"
@@ -19,7 +19,7 @@ bool InAppMessageManager::StartMessagingService()
     service->EnableServerConnection();
     service->OnInAppMessagesRetrieved() += Bind(this, &InAppMessageManager::OnRetrieved);
     service->OnTriggeredNewInAppMessage += Bind(this, &InAppMessageManager::OnMessage);
-    SchemaRenderer::onCanvas += Bind(this, &InAppMessageManager::OnCanvas);
+    SchemaRenderApi::onCanvas += Bind(this, &InAppMessageManager::OnCanvas);
     return true;
 }
 
@@ -56,7 +56,7 @@ void InAppMessageManager::OnMessage(const std::string& placement, const Ptr<InAp
 // What the SDK draws goes away with the device's key, as everything does; the screen below it stays.
 void InAppMessageManager::OnCanvas(const Ref<SceneObject>& canvas)
 {
-    BackButtonManager::Listen(Bind(canvas.get(), [](SceneObject&) { SchemaRenderer::CloseCanvas(); }));
+    BackButtonManager::Listen(Bind(canvas.get(), [](SceneObject&) { SchemaRenderApi::CloseCanvas(); }));
 }
 
 bool InAppMessageManager::IsShowing(const std::string& placement) const

@@ -114,7 +114,7 @@ TEST_F(Ads, TheSettingThatFitsBestCounts)
     EXPECT_TRUE(AdsConfig::Flag("unified_id_enabled"));
     EXPECT_EQ(AdsConfig::Numbers("rtb_padding_cpm_tier_bounds", {}), (List<double>{5, 20, 40, 999}));
     EXPECT_EQ(AdsConfig::Numbers("rtb_padding_cpm_tier_percents", {}), (List<double>{1, 2.5, 0, 0, 0}));
-    const AdsSupply supply = AdsSupply::Of(AdType::REWARDED, nullptr);
+    const SupplyConfig supply = SupplyConfig::Of(AdType::REWARDED, nullptr);
     EXPECT_TRUE(supply.isEnabled) << "a text is no answer";
     EXPECT_EQ(supply.opportunities, (List<int>{std::numeric_limits<int>::max(), 0, 3}));
 }

@@ -7,7 +7,7 @@
 #include "engine/system/NativeLayer.h"
 #include "sdk/assets/AssetsApi.h"
 #include "sdk/canvas/Schema.h"
-#include "sdk/canvas/SchemaRenderer.h"
+#include "sdk/canvas/SchemaRenderApi.h"
 #include "sdk/core/CommonConfig.h"
 #include "sdk/core/NorvaneServiceFactory.h"
 #include "sdk/identity/IdentityApi.h"
@@ -71,7 +71,7 @@ TEST_F(Refusals, MeasuresBeyondReasonAreCut)
     ASSERT_EQ(schema.elements.Count(), 2);
     EXPECT_EQ(schema.elements[0].size, Vector2(0, 500));
     EXPECT_EQ(schema.elements[1].padding, List<float>(4, 0));
-    SchemaRenderer::Render("m1", Canvas(Element("text", R"({"message": "Hi", "font": {"size": ["1e30", "1e30"]}})")));
+    SchemaRenderApi::Render("m1", Canvas(Element("text", R"({"message": "Hi", "font": {"size": ["1e30", "1e30"]}})")));
     Frames(3);
     EXPECT_TRUE(FindObject("TessaroCanvas"));
 }
@@ -90,7 +90,7 @@ TEST_F(Refusals, PicturesComeFromTheWebAlone)
     }
     for (const char* name : {"../../settings", "/etc/passwd", "..", ""}) EXPECT_FALSE(assets->ExistsAsset(name)) << name;
 
-    SchemaRenderer::Render("m1",
+    SchemaRenderApi::Render("m1",
         R"({"canvas": [{"version": "1.0.0", "resources": [{"resource_key": "passwd", "uri": "file:///etc/passwd"}], "content": []}]})");
     Frames(3);
     EXPECT_FALSE(FindObject("TessaroCanvas")) << "a message without its picture is not drawn";
@@ -130,13 +130,13 @@ TEST_F(Refusals, AMessageWaitsForItsPicturesButDoesNotFollowThePlayerIntoTheNext
         const std::string name = picture, path = "support/" + name;
         server.Answer("services/" + path, "!picture");
         server.Fail("services/" + path, Fault::Cut, losses);
-        SchemaRenderer::Render("m1", R"({"canvas": [{"version": "1.0.0", "content": [], "resources": [{"resource_key": ")" + name +
-                                         R"(", "uri": ")" + SdkFiles::ServiceUrl(path) + "\"}]}]}");
+        SchemaRenderApi::Render("m1", R"({"canvas": [{"version": "1.0.0", "content": [], "resources": [{"resource_key": ")" + name +
+                                          R"(", "uri": ")" + SdkFiles::ServiceUrl(path) + "\"}]}]}");
         if (leaves) SceneManager::Load("LoadingScreen");
         Seconds(seconds);
         EXPECT_TRUE(NorvaneServiceFactory::GetService<AssetsApi>()->ExistsAsset(name));
         EXPECT_EQ(bool(FindObject("TessaroCanvas")), !leaves) << name;
-        SchemaRenderer::CloseCanvas();
+        SchemaRenderApi::CloseCanvas();
     }
 }
 

@@ -104,16 +104,16 @@ List<double> AdsConfig::Numbers(std::string_view key, const For& what)
 
 // ---- Supply
 
-static void Name(AdsSupply& supply, const ConfigProperty& property)
+static void Name(SupplyConfig& supply, const ConfigProperty& property)
 {
     supply.id = property.id;
     supply.description = property.description;
     supply.version = property.version;
 }
 
-AdsSupply AdsSupply::Switch(AdType type)
+SupplyConfig SupplyConfig::Switch(AdType type)
 {
-    AdsSupply supply{.description = "Ads Enabled"};
+    SupplyConfig supply{.description = "Ads Enabled"};
     if (const auto found = Find(kSupply, "ads_enabled", Filters({.type = type}))) {
         supply.isEnabled = ToLower(Trim(found->value)) == "true";
         Name(supply, *found);
@@ -121,9 +121,9 @@ AdsSupply AdsSupply::Switch(AdType type)
     return supply;
 }
 
-AdsSupply AdsSupply::Of(AdType type, const Placement* placement)
+SupplyConfig SupplyConfig::Of(AdType type, const Placement* placement)
 {
-    AdsSupply supply;
+    SupplyConfig supply;
     List<std::string> filters = Filters({.type = type});
     if (placement) filters.Add("placement_" + placement->Primary);
     const auto found = Find(kSupply, "properties", filters);

@@ -22,7 +22,7 @@ public:
 };
 
 // Whether ads of a type may be shown at a placement, and how often.
-struct AdsSupply {
+struct SupplyConfig {
     bool isEnabled = true;
     List<int> opportunities; // empty: all
     std::optional<int> opportunitiesPerAd;
@@ -32,8 +32,8 @@ struct AdsSupply {
     std::string id, description = "Supply Config";
     int version = 1;
 
-    static AdsSupply Of(AdType type, const Placement* placement);
-    static AdsSupply Switch(AdType type); // the one for the whole type
+    static SupplyConfig Of(AdType type, const Placement* placement);
+    static SupplyConfig Switch(AdType type); // the one for the whole type
 };
 
 // Keys and units of the networks, from a file that the game ships.

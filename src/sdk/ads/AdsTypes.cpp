@@ -100,7 +100,7 @@ ImpressionData ImpressionData::Merge(const ImpressionData& load, const Impressio
     return merged;
 }
 
-AdFailure AdFailure::Read(const std::string& json)
+FailureInfo FailureInfo::Read(const std::string& json)
 {
     const Value record = Json::Parse(json);
     return {Parse(TextOf(record, "reason"), AdFailureReason::UNSPECIFIED, EnumText::AnyCase), TextOf(record, "reason_detail")};

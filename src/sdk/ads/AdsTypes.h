@@ -43,8 +43,8 @@ struct ImpressionData {
 
 bool IsZero(double number); // near enough
 
-struct AdFailure {
+struct FailureInfo {
     AdFailureReason reason = AdFailureReason::UNSPECIFIED;
     std::string detail;
-    static AdFailure Read(const std::string& json);
+    static FailureInfo Read(const std::string& json);
 };

@@ -20,8 +20,8 @@ static std::string StatsFile(const std::string& userId)
 
 std::optional<AdSkipReason> Eligibility::Refuses(AdType type, const Placement* placement) const
 {
-    AdsSupply supply = AdsSupply::Of(type, placement);
-    if (!supply.isEnabled || !AdsSupply::Switch(type).isEnabled) return AdSkipReason::AD_DISABLED;
+    SupplyConfig supply = SupplyConfig::Of(type, placement);
+    if (!supply.isEnabled || !SupplyConfig::Switch(type).isEnabled) return AdSkipReason::AD_DISABLED;
     if (!placement) return {};
     const int opportunity = placement->Opportunity;
     if (!supply.opportunities.empty() && !supply.opportunities.Contains(opportunity)) return AdSkipReason::EXCLUDED_OPPORTUNITY;
@@ -35,7 +35,7 @@ std::optional<AdSkipReason> Eligibility::Refuses(AdType type, const Placement* p
 
 void Eligibility::CountImpression(AdType type, const Placement& placement)
 {
-    AdsSupply supply = AdsSupply::Of(type, &placement);
+    SupplyConfig supply = SupplyConfig::Of(type, &placement);
     const std::string key = KeyOf(type, placement);
     if (!supply.hasCapping) {
         m_shown.Remove(key);

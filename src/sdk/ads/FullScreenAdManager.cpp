@@ -102,7 +102,7 @@ void FullScreenAdManager::HandleLoadFailed(bool isBidder, const std::string& jso
     Side& side = isBidder ? m_bidder : m_main;
     if (!side.mediator) return;
     const bool isLate = side.funnel->HasEnded();
-    side.funnel->Failed(AdFailure::Read(json));
+    side.funnel->Failed(FailureInfo::Read(json));
     if (isLate) return;
     if (!isBidder && HasBidder() && !IsReady(m_bidder)) Request(m_bidder);
     RequestLater(isBidder).OwnedBy(NorvanePlatform::Instance().get());
@@ -194,7 +194,7 @@ void FullScreenAdManager::HandleShown(const std::string& json)
 
 void FullScreenAdManager::HandleShowFailed(const std::string& json)
 {
-    const AdFailure failure = AdFailure::Read(json);
+    const FailureInfo failure = FailureInfo::Read(json);
     m_show->Failed(failure);
     Request(SideOf(m_show->mediator));
     m_heard->showFailed(NameOf(failure.reason));

@@ -35,7 +35,7 @@ void LoadFunnel::Report(const char* event, const ValueMap& more) const
 
 void LoadFunnel::Skip(const std::string& reason, const std::string& detail)
 {
-    const AdsSupply supply = AdsSupply::Switch(type);
+    const SupplyConfig supply = SupplyConfig::Switch(type);
     status = Status::Skipped;
     Report(
         "ad_load_opp_skipped", {{"reason", reason}, {"reason_detail", detail}, {"ad_enabled_config_id", supply.id},
@@ -44,7 +44,7 @@ void LoadFunnel::Skip(const std::string& reason, const std::string& detail)
 
 void LoadFunnel::Begin(const std::string& unit, std::optional<double> floor)
 {
-    const AdsSupply supply = AdsSupply::Switch(type);
+    const SupplyConfig supply = SupplyConfig::Switch(type);
     adUnit = unit;
     floorPrice = floor;
     status = Status::Loading;
@@ -69,7 +69,7 @@ void LoadFunnel::Loaded(const ImpressionData& data)
             {"network_placement_id", impression.NetworkLineItemId}});
 }
 
-void LoadFunnel::Failed(const AdFailure& failure)
+void LoadFunnel::Failed(const FailureInfo& failure)
 {
     if (!HasEnded()) status = Status::Failed;
     Report("ad_load_failed", {{"ad_mediator", Lower(mediator)}, {"duration", Duration()}, {"reason", NameOf(failure.reason)},
@@ -123,7 +123,7 @@ static Value LoadPlace(const Ptr<LoadFunnel>& load) { return load ? "load" : "no
 
 void ShowFunnel::Skip(const std::string& reason)
 {
-    const AdsSupply supply = AdsSupply::Of(type, &placement);
+    const SupplyConfig supply = SupplyConfig::Of(type, &placement);
     status = Status::Skipped;
     Report(
         "ad_display_opp_skipped", {{"reason", reason}, {"reason_detail", ""}, {"from_expiration", false}, {"supply_config_id", supply.id},
@@ -132,7 +132,7 @@ void ShowFunnel::Skip(const std::string& reason)
 
 void ShowFunnel::Request(const std::string& unit)
 {
-    const AdsSupply supply = AdsSupply::Of(type, &placement);
+    const SupplyConfig supply = SupplyConfig::Of(type, &placement);
     status = Status::Requested;
     adUnit = unit;
     Report("ad_display_requested", {{"from_refresh", false}, {"ad_unit_id", adUnit}, {"supply_config_id", supply.id},
@@ -209,7 +209,7 @@ void ShowFunnel::Dismissed(AdDismissedReason reason)
     Report("ad_dismissed", std::move(fields));
 }
 
-void ShowFunnel::Failed(const AdFailure& failure)
+void ShowFunnel::Failed(const FailureInfo& failure)
 {
     status = Status::Failed;
     Report("ad_display_failed",

@@ -12,7 +12,7 @@ public:
     void Skip(const std::string& reason, const std::string& detail = "");
     void Begin(const std::string& adUnit, std::optional<double> floorPrice);
     void Loaded(const ImpressionData& impression);
-    void Failed(const AdFailure& failure);
+    void Failed(const FailureInfo& failure);
     void Finish() { status = Status::Finished; } // shown, or dropped
 
     bool IsLoading() const { return status == Status::Loading; }
@@ -62,7 +62,7 @@ public:
     void Clicked();
     void Rewarded(const std::string& item, int amount);
     void Dismissed(AdDismissedReason reason);
-    void Failed(const AdFailure& failure);
+    void Failed(const FailureInfo& failure);
 
     // Somebody who measures frames. Banners, which lie over the running game, then tell how smoothly it went.
     static inline Ref<FpsReporter> fpsReporter;

@@ -5,8 +5,8 @@
 #include "engine/system/Clock.h"
 #include "sdk/analytics/AnalyticsRemoteConfig.h"
 #include "sdk/analytics/BatchBuilderService.h"
-#include "sdk/analytics/BatchFiles.h"
 #include "sdk/analytics/Collector.h"
+#include "sdk/analytics/FileBasedEventBatchRepository.h"
 #include "sdk/analytics/Measures.h"
 #include "sdk/analytics/Registration.h"
 #include "sdk/core/NorvaneSdkPackage.h"
@@ -80,8 +80,9 @@ public:
 
         const std::string clientId = FindClientId();
         const auto collector = New<HalcyonCollectorRestApi>();
-        const auto builder = NorvaneServiceFactory::Register(New<BatchBuilderService>(
-            New<BatchFiles>(int(AnalyticsRemoteConfig::MaxStoredBatches.value)), New<BatchSenderService>(collector), clientId));
+        const auto builder = NorvaneServiceFactory::Register(
+            New<BatchBuilderService>(New<FileBasedEventBatchRepository>(int(AnalyticsRemoteConfig::MaxStoredBatches.value)),
+                New<BatchSenderService>(collector), clientId));
         builder->Begin();
         for (const Ptr<IServiceBehaviour>& behaviour :
             {Ptr<IServiceBehaviour>(New<AnalyticsServiceBehaviour>(collector, builder, clientId)), MakeHeartbeat(), MakeFpsRecorder()})

@@ -2,8 +2,8 @@
 
 #include "engine/core/MessagePack.h"
 #include "engine/system/Clock.h"
-#include "sdk/analytics/BatchFiles.h"
 #include "sdk/analytics/Collector.h"
+#include "sdk/analytics/FileBasedEventBatchRepository.h"
 #include "sdk/core/BackgroundWork.h"
 #include "sdk/core/CommonConfig.h"
 #include "sdk/core/NorvaneServiceFactory.h"
@@ -15,7 +15,7 @@ static constexpr int kMostEvents = 30;
 static constexpr size_t kMostBytes = 102400;
 enum Field { kTime, kPriority, kType, kName, kDupeIndex, kParameters };
 
-BatchBuilderService::BatchBuilderService(Ptr<BatchFiles> files, Ptr<BatchSenderService> sender, std::string clientId)
+BatchBuilderService::BatchBuilderService(Ptr<FileBasedEventBatchRepository> files, Ptr<BatchSenderService> sender, std::string clientId)
     : m_files(std::move(files)),
       m_sender(std::move(sender)),
       m_clientId(std::move(clientId)),
@@ -125,7 +125,7 @@ void BatchBuilderService::OnTokenChanged(std::string token)
 {
     const auto work = NorvaneServiceFactory::GetService<BackgroundWork>();
     work->ScheduleBackgroundWork([files = m_files, token] {
-        for (const std::string& id : files->Ids(BatchFiles::Kind::Partial)) {
+        for (const std::string& id : files->Ids(FileBasedEventBatchRepository::Kind::Partial)) {
             const std::string bytes = files->Get(id);
             try {
                 std::string_view read = bytes;
@@ -145,7 +145,7 @@ void BatchBuilderService::SendPersistedBatches()
     const auto builder = std::static_pointer_cast<BatchBuilderService>(shared_from_this());
     const auto work = NorvaneServiceFactory::GetService<BackgroundWork>();
     work->ScheduleBackgroundWork([builder] {
-        for (const std::string& id : builder->m_files->Ids(BatchFiles::Kind::Complete)) {
+        for (const std::string& id : builder->m_files->Ids(FileBasedEventBatchRepository::Kind::Complete)) {
             const std::string bytes = builder->m_files->Get(id);
             if (bytes.empty()) builder->m_files->Delete(id);
             else Post([builder, bytes, id] { builder->Send(id, bytes); });

@@ -6,14 +6,14 @@
 #include <set>
 
 class BackgroundWork;
-class BatchFiles;
+class FileBasedEventBatchRepository;
 class BatchSenderService;
 
 // Gathers events and cuts them into batches, which are written to files before they are sent. What belongs to one player leaves
 // before the next one's events come.
 class BatchBuilderService : public Shared {
 public:
-    BatchBuilderService(Ptr<BatchFiles> files, Ptr<BatchSenderService> sender, std::string clientId);
+    BatchBuilderService(Ptr<FileBasedEventBatchRepository> files, Ptr<BatchSenderService> sender, std::string clientId);
     void Begin(); // after it was made: hears of new players and tokens
     void AddEvent(EventType type, const std::string& name, EventPriority priority, const Value& parameters);
     enum class Then { Send, Keep };
@@ -25,7 +25,7 @@ private:
     void OnUserChanged(std::string userId);
     void OnTokenChanged(std::string token);
 
-    Ptr<BatchFiles> m_files;
+    Ptr<FileBasedEventBatchRepository> m_files;
     Ptr<BatchSenderService> m_sender;
     std::string m_clientId, m_session;
     std::string m_userId; // of the events that wait

@@ -2,19 +2,19 @@
 
 #include "engine/system/App.h"
 #include "sdk/AnalyticsPackage.h"
-#include "sdk/canvas/SchemaRenderer.h"
+#include "sdk/canvas/SchemaRenderApi.h"
 #include "sdk/core/NorvaneSdkPackage.h"
 #include "sdk/core/NorvaneServiceFactory.h"
 #include "sdk/core/Providers.h"
 #include "sdk/core/QVLogger.h"
 #include "sdk/core/ServiceBehaviour.h"
 #include "sdk/core/Tools.h"
-#include "sdk/messages/SystemDialogs.h"
+#include "sdk/messages/SystemDialogApi.h"
 #include "sdk/NorvanePlatform.h"
 
 static constexpr double kPollMinutes = 3;
 
-IInAppMessageApi::IInAppMessageApi() : m_store(New<InAppMessageStore>()) {}
+IInAppMessageApi::IInAppMessageApi() : m_store(New<InAppMessageProvider>()) {}
 IInAppMessageApi::~IInAppMessageApi() = default;
 
 void IInAppMessageApi::Begin()
@@ -72,7 +72,7 @@ void IInAppMessageApi::ForceTriggerInAppMessage(const std::string& id)
     if (const Ptr<InAppMessage> message = m_store->GetById(id)) Show(id, message);
 }
 
-static void ShowRich(IInAppMessageApi& api, InAppMessageStore& store, const InAppMessage& message)
+static void ShowRich(IInAppMessageApi& api, InAppMessageProvider& store, const InAppMessage& message)
 {
     const std::string* code = message.TemplateProperties.Find("render_code");
     if (!code) {
@@ -80,7 +80,7 @@ static void ShowRich(IInAppMessageApi& api, InAppMessageStore& store, const InAp
         return store.Remove(message.Id);
     }
     if (code->empty()) return;
-    SchemaRenderer::Render(message.Id, *code);
+    SchemaRenderApi::Render(message.Id, *code);
     api.HandleImpression(
         {.id = message.Id, .placement = message.Name, .screenCategory = "RICH MESSAGE", .screenSubcategory = "RICH MESSAGE"});
 }
@@ -89,7 +89,7 @@ void IInAppMessageApi::Show(const std::string& placement, const Ptr<InAppMessage
 {
     switch (message->Type) {
     case InAppMessageType::RICH_MESSAGE: return ShowRich(*this, *m_store, *message);
-    case InAppMessageType::SYSTEM_DIALOG: return SystemDialogs::Show(placement, *message);
+    case InAppMessageType::SYSTEM_DIALOG: return SystemDialogApi::Show(placement, *message);
     default: OnTriggeredNewInAppMessage(placement, message);
     }
 }
@@ -169,7 +169,7 @@ public:
     {
         if (!NorvaneServiceFactory::ServiceExists<IClockProvider>()) NorvaneServiceFactory::Register<IClockProvider>(New<DefaultClock>());
         NorvaneServiceFactory::Register(New<IInAppMessageApi>());
-        SystemDialogs::Begin();
+        SystemDialogApi::Begin();
         ServiceBehaviourRegister::Add(New<InAppMessagingServiceBehaviour>());
     }
 };

@@ -1,5 +1,5 @@
 #pragma once
-#include "sdk/messages/InAppMessageStore.h"
+#include "sdk/messages/InAppMessageProvider.h"
 
 #include <optional>
 
@@ -54,7 +54,7 @@ private:
     void Show(const std::string& placement, const Ptr<InAppMessage>& message);
     void OnUserChanged(std::string userId);
 
-    Ptr<InAppMessageStore> m_store;
+    Ptr<InAppMessageProvider> m_store;
     Ptr<ThrottledAction> m_poller;
     bool m_asksServer = false, m_polls = true;
 };

@@ -6,9 +6,9 @@
 
 // Batches of events, a file each, until the collector has taken them. Those of a device that has no token yet are partial.
 // Works from every thread.
-class BatchFiles {
+class FileBasedEventBatchRepository {
 public:
-    explicit BatchFiles(int most);
+    explicit FileBasedEventBatchRepository(int most);
     std::string Persist(const std::string& batch, bool isPartial);  // the batch's id; empty when nothing was written
     bool Complete(const std::string& id, const std::string& batch); // a partial one
     bool Delete(const std::string& id);

@@ -1,4 +1,4 @@
-#include "sdk/canvas/SchemaRenderer.h"
+#include "sdk/canvas/SchemaRenderApi.h"
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Task.h"
@@ -38,11 +38,11 @@ static SceneObject& GetCanvas()
     scaler.referenceResolution = {720, 1280};
     scaler.match = 0.5f;
     s_canvas->AddComponent<CanvasRayCaster>();
-    SchemaRenderer::onCanvas(s_canvas);
+    SchemaRenderApi::onCanvas(s_canvas);
     return *s_canvas;
 }
 
-void SchemaRenderer::CloseCanvas()
+void SchemaRenderApi::CloseCanvas()
 {
     if (s_canvas) DestroySoon(s_canvas.get());
     s_canvas = nullptr;
@@ -115,7 +115,7 @@ static void Draw(const Ptr<Schema>& schema, const SchemaElement& element, SceneO
         }
         const std::string pressed = schema->id + (element.flag ? "-CloseButton-" : "-GenericButton-") + element.id;
         button.clicked += [schema, pressed, action = element.text] {
-            SchemaRenderer::CloseCanvas();
+            SchemaRenderApi::CloseCanvas();
             TrackUI(*schema, "tap", pressed);
             if (!action.empty()) NorvanePlatform::Instance()->HandleNativeOpenUrl(action);
         };
@@ -161,7 +161,7 @@ static Task<> FetchAndDraw(Ptr<Schema> schema)
     if (scene) Draw(schema); // what the home had to say does not cover a match
 }
 
-void SchemaRenderer::Render(const std::string& id, const std::string& schema)
+void SchemaRenderApi::Render(const std::string& id, const std::string& schema)
 {
     FetchAndDraw(New<Schema>(Schema::Read(id, schema))).OwnedBy(NorvanePlatform::Instance().get());
 }

@@ -8,7 +8,7 @@
 struct InAppMessage;
 
 // A dialog of the system with two buttons, in the game's own words. Each button has a call, or an address to open.
-struct SystemDialog {
+struct SystemDialogData {
     std::string title, message, yesButtonText, noButtonText;
     Callback<> yesButtonAction, noButtonAction;
     std::string yesButtonLink, noButtonLink;
@@ -19,9 +19,9 @@ struct SystemDialog {
     std::optional<std::string> screenContent;
 };
 
-namespace SystemDialogs {
+namespace SystemDialogApi {
 void Begin();
-void Show(SystemDialog dialog);
+void Show(SystemDialogData dialog);
 void Show(const std::string& placement, const InAppMessage& message);
 }
 

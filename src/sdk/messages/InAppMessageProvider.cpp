@@ -1,4 +1,4 @@
-#include "sdk/messages/InAppMessageStore.h"
+#include "sdk/messages/InAppMessageProvider.h"
 
 #include "engine/core/Json.h"
 #include "engine/core/Sort.h"
@@ -15,7 +15,7 @@
 static std::string UserId() { return NorvaneServiceFactory::GetService<UserIdProvider>()->UserId; }
 static DateTime Now() { return NorvaneServiceFactory::GetService<IClockProvider>()->GetServerTime(); }
 
-InAppMessageStore::InAppMessageStore()
+InAppMessageProvider::InAppMessageProvider()
     : m_rules(
           [](const std::string& key) {
               const auto user = NorvaneServiceFactory::GetServiceIfExists<IAttributesProvider>();
@@ -63,13 +63,13 @@ static void ReadCounts(InAppMessage& message)
     }
 }
 
-void InAppMessageStore::DeleteFiles()
+void InAppMessageProvider::DeleteFiles()
 {
     const auto work = NorvaneServiceFactory::GetService<BackgroundWork>();
     work->ScheduleBackgroundWork([folder = Folder()] { Files::DeleteFolder(folder); });
 }
 
-void InAppMessageStore::Restore()
+void InAppMessageProvider::Restore()
 {
     std::string text;
     if (!Files::TryRead(ContentFile(), text)) return;
@@ -80,7 +80,7 @@ void InAppMessageStore::Restore()
     }
 }
 
-void InAppMessageStore::CountImpression(InAppMessage& message)
+void InAppMessageProvider::CountImpression(InAppMessage& message)
 {
     message.Frequency.AddImpression(Now());
     if (const std::string path = CountsFile(message.Id); !path.empty()) WriteSoon(path, Json::Write(message.Frequency.WriteState()));
@@ -102,7 +102,7 @@ static std::string AddressOf(const Value& config, const std::string& path)
     return own.empty() || all.empty() ? all : "https://" + own + "/" + path;
 }
 
-Task<> InAppMessageStore::Fetch()
+Task<> InAppMessageProvider::Fetch()
 {
     constexpr int kTimeout = 6;          // s
     constexpr uint64_t kLimit = 4 << 20; // bytes
@@ -127,14 +127,14 @@ Task<> InAppMessageStore::Fetch()
     else QVLogger::LogWarning("Messages: Error: " + WithoutQuery(request->Error()));
 }
 
-Callback<std::string> InAppMessageStore::Taker()
+Callback<std::string> InAppMessageProvider::Taker()
 {
     return [store = std::weak_ptr(shared_from_this()), user = UserId()](const std::string& reply) {
-        if (const auto self = std::static_pointer_cast<InAppMessageStore>(store.lock())) self->Take(user, reply);
+        if (const auto self = std::static_pointer_cast<InAppMessageProvider>(store.lock())) self->Take(user, reply);
     };
 }
 
-void InAppMessageStore::Take(const std::string& user, const std::string& reply)
+void InAppMessageProvider::Take(const std::string& user, const std::string& reply)
 {
     if (user != UserId()) return; // another player's by now
     List<Ptr<InAppMessage>> messages;
@@ -148,7 +148,7 @@ void InAppMessageStore::Take(const std::string& user, const std::string& reply)
     OnRetrieved(messages);
 }
 
-void InAppMessageStore::Apply(const List<Ptr<InAppMessage>>& messages)
+void InAppMessageProvider::Apply(const List<Ptr<InAppMessage>>& messages)
 {
     Map<std::string, Ptr<InAppMessage>> all;
     for (const Ptr<InAppMessage>& message : messages) {
@@ -162,7 +162,7 @@ void InAppMessageStore::Apply(const List<Ptr<InAppMessage>>& messages)
 
 // ---- The choice
 
-List<Ptr<InAppMessage>> InAppMessageStore::ByPlacement(const std::string& placement) const
+List<Ptr<InAppMessage>> InAppMessageProvider::ByPlacement(const std::string& placement) const
 {
     List<Ptr<InAppMessage>> found;
     for (const auto& [id, message] : m_messages)
@@ -174,23 +174,23 @@ List<Ptr<InAppMessage>> InAppMessageStore::ByPlacement(const std::string& placem
 static bool HasStarted(const InAppMessage& message) { return !message.StartDate.IsSet() || message.StartDate <= Now(); }
 static bool HasEnded(const InAppMessage& message) { return message.EndDate.IsSet() && message.EndDate < Now(); }
 
-bool InAppMessageStore::IsActive(const InAppMessage& message) const
+bool InAppMessageProvider::IsActive(const InAppMessage& message) const
 {
     return HasStarted(message) && !HasEnded(message) && message.Frequency.CanDisplay(Now()) && m_rules.Eval(message.Rules);
 }
-bool InAppMessageStore::IsPrefetched(const InAppMessage& message) const
+bool InAppMessageProvider::IsPrefetched(const InAppMessage& message) const
 {
     return message.Type != InAppMessageType::TRIGGERED || prefetched.contains(message.Id);
 }
 
-Ptr<InAppMessage> InAppMessageStore::Choose(const std::string& placement) const
+Ptr<InAppMessage> InAppMessageProvider::Choose(const std::string& placement) const
 {
     for (const Ptr<InAppMessage>& message : ByPlacement(placement))
         if (IsActive(*message) && IsPrefetched(*message)) return message;
     return nullptr;
 }
 
-Map<std::string, List<InAppMessageStatus>> InAppMessageStore::StatusOf(const std::string& placement) const
+Map<std::string, List<InAppMessageStatus>> InAppMessageProvider::StatusOf(const std::string& placement) const
 {
     Map<std::string, List<InAppMessageStatus>> all;
     for (const Ptr<InAppMessage>& message : ByPlacement(placement)) {

@@ -1,4 +1,4 @@
-#include "sdk/analytics/BatchFiles.h"
+#include "sdk/analytics/FileBasedEventBatchRepository.h"
 
 #include "engine/system/Files.h"
 #include "sdk/core/QVLogger.h"
@@ -6,14 +6,17 @@
 
 static constexpr std::string_view kEnding[] = {".batch", ".batchPartial"};
 
-static std::string PathOf(const std::string& id, BatchFiles::Kind kind)
+static std::string PathOf(const std::string& id, FileBasedEventBatchRepository::Kind kind)
 {
     return Files::Join(Files::PersistentFolder(), id + std::string(kEnding[int(kind)]));
 }
 
-BatchFiles::BatchFiles(int most) : m_most(most), m_count(Ids(Kind::Complete).Count() + Ids(Kind::Partial).Count()) {}
+FileBasedEventBatchRepository::FileBasedEventBatchRepository(int most)
+    : m_most(most), m_count(Ids(Kind::Complete).Count() + Ids(Kind::Partial).Count())
+{
+}
 
-bool BatchFiles::Write(const std::string& path, const std::string& batch)
+bool FileBasedEventBatchRepository::Write(const std::string& path, const std::string& batch)
 {
     try {
         Files::Write(path, batch, Files::Access::OwnerOnly);
@@ -24,7 +27,7 @@ bool BatchFiles::Write(const std::string& path, const std::string& batch)
     }
 }
 
-std::string BatchFiles::Persist(const std::string& batch, bool isPartial)
+std::string FileBasedEventBatchRepository::Persist(const std::string& batch, bool isPartial)
 {
     std::lock_guard hold(m_lock);
     if (batch.empty() || m_count >= m_most) return "";
@@ -34,7 +37,7 @@ std::string BatchFiles::Persist(const std::string& batch, bool isPartial)
     return id;
 }
 
-bool BatchFiles::Complete(const std::string& id, const std::string& batch)
+bool FileBasedEventBatchRepository::Complete(const std::string& id, const std::string& batch)
 {
     std::lock_guard hold(m_lock);
     if (id.empty() || !Write(PathOf(id, Kind::Complete), batch)) return false;
@@ -42,7 +45,7 @@ bool BatchFiles::Complete(const std::string& id, const std::string& batch)
     return true;
 }
 
-bool BatchFiles::Delete(const std::string& id)
+bool FileBasedEventBatchRepository::Delete(const std::string& id)
 {
     std::lock_guard hold(m_lock);
     if (id.empty()) return false;
@@ -60,7 +63,7 @@ bool BatchFiles::Delete(const std::string& id)
     return false;
 }
 
-std::string BatchFiles::Get(const std::string& id)
+std::string FileBasedEventBatchRepository::Get(const std::string& id)
 {
     std::lock_guard hold(m_lock);
     std::string batch;
@@ -68,7 +71,7 @@ std::string BatchFiles::Get(const std::string& id)
     return batch;
 }
 
-List<std::string> BatchFiles::Ids(Kind kind)
+List<std::string> FileBasedEventBatchRepository::Ids(Kind kind)
 {
     std::lock_guard hold(m_lock);
     List<std::string> ids;

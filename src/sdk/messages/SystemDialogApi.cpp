@@ -1,4 +1,4 @@
-#include "sdk/messages/SystemDialogs.h"
+#include "sdk/messages/SystemDialogApi.h"
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
@@ -22,13 +22,13 @@ enum Payload { kPlacement, kId, kYesLink, kNoLink, kCategory, kSubCategory, kFlo
 
 namespace {
 struct OpenDialogs {
-    Map<std::string, SystemDialog> byId;
+    Map<std::string, SystemDialogData> byId;
 };
 }
 
-static Map<std::string, SystemDialog>& Open() { return NorvaneServiceFactory::GetService<OpenDialogs>()->byId; }
+static Map<std::string, SystemDialogData>& Open() { return NorvaneServiceFactory::GetService<OpenDialogs>()->byId; }
 
-void SystemDialogs::Begin()
+void SystemDialogApi::Begin()
 {
     if (!FindFirst<SystemDialogNativeProxy>()) SceneObject::Make("SystemDialogNativeProxy").AddComponent<SystemDialogNativeProxy>();
 }
@@ -41,14 +41,14 @@ static void ShowNative(
     NativeLayer::Call("com.norvane.messaging.MessagingEventManager", "showSystemDialog", {title, message, yes, no, payload});
 }
 
-void SystemDialogs::Show(SystemDialog dialog)
+void SystemDialogApi::Show(SystemDialogData dialog)
 {
     const std::string id = Random::Guid();
     ShowNative(dialog.title, dialog.message, dialog.yesButtonText, dialog.noButtonText, id);
     Open().Set(id, std::move(dialog));
 }
 
-void SystemDialogs::Show(const std::string& placement, const InAppMessage& message)
+void SystemDialogApi::Show(const std::string& placement, const InAppMessage& message)
 {
     std::string payload = placement + ";" + message.Id;
     for (const char* key : {"yesButtonAction", "noButtonAction", "screenCategory", "screenSubCategory", "flowName"})
@@ -59,7 +59,7 @@ void SystemDialogs::Show(const std::string& placement, const InAppMessage& messa
 
 // ---- What comes back
 
-static UIEvent Describe(const SystemDialog& dialog)
+static UIEvent Describe(const SystemDialogData& dialog)
 {
     return {.screenId = dialog.screenId,
         .screenName = dialog.screenName,
@@ -91,7 +91,7 @@ void SystemDialogNativeProxy::OnSystemDialogDisplay(std::string payload)
     const List<std::string> parts = Split(payload, ';');
     if (parts.Count() == kParts) return InAppMessagingPackage::InAppMessageApi()->HandleImpression(Describe(parts, 1));
     if (parts.Count() != 1) return QVLogger::LogWarning("InApp-OnSystemDialogDisplay: not matching string [" + payload + "]");
-    if (const SystemDialog* dialog = Open().Find(payload)) {
+    if (const SystemDialogData* dialog = Open().Find(payload)) {
         UIEvent event = Describe(*dialog);
         event.interactionType = "load";
         event.interactionObject = dialog->screenId;
@@ -114,9 +114,9 @@ static void Answer(const std::string& payload, bool yes)
         return OpenLink(parts[yes ? kYesLink : kNoLink]);
     }
     if (parts.Count() != 1) return QVLogger::LogWarning("InApp-OnSystemDialogAction: not matching string [" + payload + "]");
-    const SystemDialog* open = Open().Find(payload);
+    const SystemDialogData* open = Open().Find(payload);
     if (!open) return;
-    const SystemDialog dialog = *open;
+    const SystemDialogData dialog = *open;
     Open().Remove(payload);
     UIEvent event = Describe(dialog);
     event.interactionObject = button;

@@ -23,9 +23,9 @@ public:
 };
 
 // The messages of the present player, with what was shown of them. Both are kept in files, for each player his own.
-class InAppMessageStore : public Shared {
+class InAppMessageProvider : public Shared {
 public:
-    InAppMessageStore();
+    InAppMessageProvider();
 
     // Asks the service. An answer replaces what was known; the counts of impressions stay.
     Task<> Fetch();
