@@ -448,6 +448,12 @@ TEST_F(FeudScreensTest, HealsWhoeverIsHurt)
     Brawl();
     Feuds().RedrawFactionFeudData();
     Seconds(1);
+    EXPECT_EQ(TopScreen(), "frontEnd_heal_modals") << "before the first fight of a brawl it is offered by itself";
+    Picture("feud-heal-brawl");
+    GoBack();
+    Feuds().RedrawFactionFeudData();
+    Seconds(1);
+    EXPECT_EQ(TopScreen(), FactionFeudController::templateName) << "once";
     for (const Ptr<WrestlerItem>& superstar : lineUp->wrestlers) superstar->SetCurrentHP(0);
     FindOnStack<FactionFeudController>()->OnClickSelectOpponent("");
     Seconds(0.5);

@@ -137,6 +137,15 @@ void FactionFeudController::ManagedUpdate()
     // What the player asked for goes before the rules.
     if (!routing.empty()) Route();
     else if (!std::exchange(m_hasOfferedRules, true)) CheckToDisplayRulePopup();
+    else if (IsBrawl(currentDisplayMode)) OfferHealing();
+}
+
+// Before his first fight of a brawl, once.
+void FactionFeudController::OfferHealing()
+{
+    const Feuds& feuds = *Feuds::Instance();
+    const std::string brawl = feuds.curAllianceMatchup ? feuds.curAllianceMatchup->brawlID : "";
+    if (std::exchange(m_offeredHealingIn, brawl) != brawl && feuds.ShouldShowHealthPopup()) ShowHealthPopup();
 }
 
 // What belongs to the state before. The store, a chat or an announcement stay.

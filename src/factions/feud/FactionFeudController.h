@@ -52,6 +52,7 @@ private:
     void ShowTime();
     void LeaveSearching();
     void CloseWhatLiesAbove();
+    void OfferHealing();
 
     void Route();
 
@@ -63,6 +64,7 @@ private:
     FactionFeudManager::State lastKnownState = FactionFeudManager::Inactive;
     bool m_isStale = false, m_isBusy = false, m_isReady = false; // ready: its intro is over
     bool m_hasOfferedRules = false;
+    std::string m_offeredHealingIn; // a brawl's id
     bool isStats = true; // the board tells of line-ups, not of scores
     int countLeaveSearchingTime = 0;
     Ref<UIScreen> m_closing; // has been asked to close
