@@ -40,9 +40,9 @@ DESCRIBE(GrabBagModalTileScript)
 
 // ---- The amounts in words
 
-static std::string DescribeSuperstar(int stars, const std::string& tier)
+static std::string DescribeSuperstar(int stars, WrestlerTier tier)
 {
-    return ZQXLocalization::Fill("!!GACHA_REWARD_WRESTLER_DESC", stars, tier);
+    return ZQXLocalization::Fill("!!GACHA_REWARD_WRESTLER_DESC", stars, WrestlerTIerExtensions::ToLocalizedString(tier));
 }
 
 // The group is sorted by tier, then by stars.
@@ -55,16 +55,16 @@ static std::string DescribeSuperstars(const GrabBagInfo::PoolGroup& group, const
         if (!shown || (superstar && superstar->GroupID() == shown->GroupID())) ranks.Add({item.val, item.tier});
     }
     if (ranks.empty()) return {};
-    if (shown && ranks.size() == 1 && group.items.size() > 1) return DescribeSuperstar(shown->Rarity(), NameOf(shown->Tier()));
+    if (shown && ranks.size() == 1 && group.items.size() > 1) return DescribeSuperstar(shown->Rarity(), shown->Tier());
 
     auto [lowest, highest] = std::ranges::minmax(ranks);
     if (!shown) {
         lowest.second = ranks.front().second;
         highest.second = ranks.back().second;
     }
-    const std::string from = DescribeSuperstar(lowest.first, WrestlerTIerExtensions::ToLocalizedString(lowest.second));
+    const std::string from = DescribeSuperstar(lowest.first, lowest.second);
     if (lowest == highest) return from;
-    const std::string to = DescribeSuperstar(highest.first, WrestlerTIerExtensions::ToLocalizedString(highest.second));
+    const std::string to = DescribeSuperstar(highest.first, highest.second);
     return ZQXLocalization::Fill("!!GACHA_REWARD_WRESTLER_RANGE", from, "\n", to);
 }
 
@@ -150,8 +150,7 @@ void GrabBagModalTileScript::Populate(const Ptr<RewardEntry>& reward, const List
         if (place < 0) continue;
         const Ptr<PosterData>& poster = group.items[size_t(place)].inventory->Poster;
         const Ptr<WrestlerData> superstar = poster && group.items.size() > 1 ? poster->WrestlerToRecruit() : nullptr;
-        ShowText(superstar ? DescribeSuperstar(superstar->Rarity(), NameOf(superstar->Tier()))
-                           : DescribeAmounts(group, nullptr, mItemInfoTitle));
+        ShowText(superstar ? DescribeSuperstar(superstar->Rarity(), superstar->Tier()) : DescribeAmounts(group, nullptr, mItemInfoTitle));
         break;
     }
     PopulateRuneBeltGen(item);
