@@ -35,7 +35,8 @@
 DESCRIBE(PlayerCard)
 {
     FIELDS(playerName, role, lastOnline, power, rank, superstars, extra, extraLabel, vip, noFaction, quests, questsTile)
-    FIELDS(picture, vipIcon, extraIcon, extraSprites, experience, league, favourites, favouritesParent, tooltipTarget, faction, showdowns)
+    FIELDS(picture, vipIcon, extraIcon, extraSprites, experience, league, favourites, favouritesTitle, favouritesParent, tooltipTarget,
+        faction, showdowns)
     BUTTONS(OnTapTotalTalent)
 }
 
@@ -154,6 +155,7 @@ void PlayerCard::ShowFaction(const Ptr<AllianceData>& joined, bool isOwn)
 
 void PlayerCard::ShowFavourites(const List<Ptr<WrestlerItem>>& best, bool isOwn)
 {
+    Switch(favouritesTitle, isOwn && !best.empty()); // the card of somebody else is full
     Switch(favouritesParent, !best.empty());
     for (size_t i = 0; i < favourites.size(); ++i) {
         const Ref<WrestlerTileScript>& tile = favourites[i];

@@ -47,7 +47,7 @@ private:
     Ref<ProgressBar> experience;
     Ref<PlayerProfileLeagueRank> league;
     List<Ref<WrestlerTileScript>> favourites;
-    Ref<SceneObject> favouritesParent, tooltipTarget, questsTile;
+    Ref<SceneObject> favouritesTitle, favouritesParent, tooltipTarget, questsTile;
     Ref<FactionTileController_r23> faction;
     Ref<VersusStandings> showdowns;
     UIToolTipController::Config tooltipConfig{.tailDirection = UIToolTipController::TailDirection::AutoUpDown};
