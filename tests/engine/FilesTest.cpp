@@ -100,6 +100,23 @@ TEST_F(PreferencesTest, KindsStayApartAndSurviveARestart)
     EXPECT_EQ(Preferences::GetText("level"), "higher");
 }
 
+TEST_F(PreferencesTest, WhatTheDiskRefusedIsWrittenLater)
+{
+    Files::Write(Files::PersistentFolder(), "in the way");
+    Preferences::SetInt("level", 1);
+    Credentials::Set("token", "secret");
+    Preferences::Save();
+    Frames(2);
+    ExpectError("preferences.json");
+    ExpectError("credentials.json");
+    Preferences::SetInt("level", 2);
+    Files::Delete(Files::PersistentFolder());
+    Seconds(6);
+    Restart();
+    EXPECT_EQ(Preferences::GetInt("level"), 2);
+    EXPECT_EQ(Credentials::Get("token"), "secret");
+}
+
 TEST_F(PreferencesTest, SecretsAreReadableByTheirOwnerOnly)
 {
     Credentials::Set("token", "secret");

@@ -116,6 +116,7 @@ TEST_F(Belts, ABeltWithAPlateMakesItsWearerStronger)
 
     // The next start finds it without the server, unless somebody has written into the file.
     const Ptr<BeltSlot_R39> place = belt->GetSlot(rune->data->SlotID);
+    Frames(1); // it is written on another thread
     EXPECT_TRUE(Holdings().LoadDataFromLocalCache());
     EXPECT_EQ(Holdings().GetBeltItemById("belt-1"), belt) << "screens keep what they show";
     EXPECT_EQ(belt->GetSlot(rune->data->SlotID), place);

@@ -102,6 +102,7 @@ TestRun::~TestRun()
 {
     ForgetServerClocks();
     EndGame();
+    Settle(); // workers may still write files
     Device::Reset();
     NativeLayer::Reset();
     Services::Reset();

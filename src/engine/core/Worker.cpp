@@ -119,4 +119,10 @@ Worker& Worker::Pool()
     return *pool;
 }
 
+Worker& Worker::Disk()
+{
+    static Worker* disk = new Worker("disk");
+    return *disk;
+}
+
 bool Worker::IsAnyBusy() { return s_busy > 0; }

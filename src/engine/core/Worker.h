@@ -78,6 +78,7 @@ public:
     void Add(std::shared_ptr<ThreadWork> work);
 
     static Worker& Pool(); // with as many threads as the machine runs at once
+    static Worker& Disk(); // a single one: a file written twice keeps the newest content, and slow disks hold up nobody else
     static bool IsAnyBusy();
 
 private:

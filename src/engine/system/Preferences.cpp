@@ -4,11 +4,13 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/core/Worker.h"
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
 #include "engine/system/Frame.h"
 
+#include <functional>
 #include <utility>
 
 namespace {
@@ -45,23 +47,18 @@ public:
     }
     // A phone that dies takes no more with it than the last seconds.
     bool IsDue() const { return m_changed && Clock::Real() > m_changedAt + 5; }
+    bool IsWriting() const { return m_writing.has_value(); }
+    // On another thread: a phone's disk can take longer than a frame.
     void Save()
     {
-        if (!m_changed) return;
-        m_changedAt = Clock::Real(); // while the disk is full, the next attempt can wait, too
-        // JSON has one kind of number, so each kind has a section of its own.
-        ValueMap numbers, realNumbers, texts;
-        for (const auto& [key, value] : m_values) {
-            if (value.IsText()) texts.Set(AsUtf8(key), AsUtf8(value.Text()));
-            else if (value.GetKind() == Value::Kind::Float) realNumbers.Set(AsUtf8(key), value);
-            else numbers.Set(AsUtf8(key), value);
-        }
-        ValueMap file;
-        if (!numbers.empty()) file.Set(kNumbers, numbers);
-        if (!realNumbers.empty()) file.Set(kRealNumbers, realNumbers);
-        if (!texts.empty()) file.Set(kTexts, texts);
-        Files::Write(m_folder + m_name, Json::Write(file, Json::Layout::Indented), Files::Access::OwnerOnly);
-        m_changed = false;
+        if (!m_changed || m_writing) return;
+        m_writing = Worker::Disk().Do(TakeChanges());
+        m_writing->Then([this](bool isWritten) { EndWriting(isWritten); });
+    }
+    void SaveNow()
+    {
+        FinishWriting();
+        if (m_changed) EndWriting(TakeChanges()());
     }
 
 private:
@@ -74,9 +71,39 @@ private:
     {
         if (!std::exchange(m_changed, true)) m_changedAt = Clock::Real();
     }
+    // A call for any thread that writes the values as they are now, and says whether it could.
+    std::function<bool()> TakeChanges()
+    {
+        m_changed = false;
+        m_changedAt = Clock::Real(); // while the disk is full, the next attempt can wait, too
+        // JSON has one kind of number, so each kind has a section of its own.
+        ValueMap numbers, realNumbers, texts;
+        for (const auto& [key, value] : m_values) {
+            if (value.IsText()) texts.Set(AsUtf8(key), AsUtf8(value.Text()));
+            else if (value.GetKind() == Value::Kind::Float) realNumbers.Set(AsUtf8(key), value);
+            else numbers.Set(AsUtf8(key), value);
+        }
+        ValueMap file;
+        if (!numbers.empty()) file.Set(kNumbers, numbers);
+        if (!realNumbers.empty()) file.Set(kRealNumbers, realNumbers);
+        if (!texts.empty()) file.Set(kTexts, texts);
+        return [path = m_folder + m_name, text = Json::Write(file, Json::Layout::Indented)] {
+            return Guarded(path, [&] { Files::Write(path, text, Files::Access::OwnerOnly); });
+        };
+    }
+    void EndWriting(bool isWritten)
+    {
+        m_writing.reset();
+        if (!isWritten) m_changed = true;
+    }
+    void FinishWriting()
+    {
+        if (m_writing) RunToEnd([](Promise<bool> writing) -> Routine { co_await writing; }(*m_writing));
+    }
     ValueMap& Open()
     {
         if (m_folder != Files::PersistentFolder()) {
+            FinishWriting();
             m_folder = Files::PersistentFolder();
             m_changed = false;
             m_values.clear();
@@ -107,27 +134,31 @@ private:
     ValueMap m_values;
     bool m_changed = false;
     double m_changedAt = 0;
+    std::optional<Promise<bool>> m_writing;
 };
 
 Store preferences("/preferences.json"), credentials("/credentials.json");
 bool saveAsked;
 
-void SaveAll()
-{
-    saveAsked = false;
-    Guarded("saving preferences", [] { preferences.Save(); });
-    Guarded("saving credentials", [] { credentials.Save(); });
-}
-
 void SaveIfAsked()
 {
-    if (saveAsked || preferences.IsDue()) SaveAll();
+    if (!saveAsked && !preferences.IsDue() && !credentials.IsDue()) return;
+    if (preferences.IsWriting() || credentials.IsWriting()) return; // the next frame asks again
+    saveAsked = false;
+    preferences.Save();
+    credentials.Save();
+}
+void SaveNow()
+{
+    saveAsked = false;
+    preferences.SaveNow();
+    credentials.SaveNow();
 }
 void SaveOnPause(bool paused)
 {
-    if (paused) SaveAll();
+    if (paused) SaveNow();
 }
-const bool hung = OnStep(FrameStep::Saving, SaveIfAsked) && App::onPause.Add(SaveOnPause) && App::onExit.Add(SaveAll);
+const bool hung = OnStep(FrameStep::Saving, SaveIfAsked) && App::onPause.Add(SaveOnPause) && App::onExit.Add(SaveNow);
 }
 
 int Preferences::GetInt(std::string_view key, int otherwise) { return preferences.Get<int>(key).value_or(otherwise); }

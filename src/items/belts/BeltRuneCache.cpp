@@ -11,6 +11,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "engine/core/Worker.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
 #include "items/belts/BeltItem_R39.h"
@@ -156,7 +157,7 @@ void BeltRuneManager_R39::SaveDataToLocalCache(const Value& holdings)
     const std::string bytes = Json::Write(holdings);
     PlayerInfoScript::Player().BR_DataSignature = GenerateMD5Hash(bytes);
     PlayerInfoScript::Instance()->SaveLK();
-    Guarded("the file of belts and runes", [&] { Files::Write(cachedFilePath(), bytes); });
+    Worker::Disk().Do([path = cachedFilePath(), bytes] { Guarded("the file of belts and runes", [&] { Files::Write(path, bytes); }); });
 }
 
 void BeltRuneManager_R39::UpdateLocalCacheAfterUpdatingBR()
