@@ -49,7 +49,7 @@ void ChapterDataManager::ReadTimesOfToday()
 {
     for (const Ptr<ChapterData>& chapter : GetDatabase()) {
         Guarded(chapter->ID, [&] { chapter->ReadTimes(); });
-        chapter->CheckChapterAvailability();
+        if (PlayerInfoScript::HasInstance()) chapter->CheckChapterAvailability(); // midnight may also come before the player has
     }
 }
 static const bool s_followsTheDays = [] {

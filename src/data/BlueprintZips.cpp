@@ -75,14 +75,18 @@ MissingTableError CouldNotExtract(const std::string& reader, const std::string& 
     return MissingTableError(reader + " - JSON Zipfile could not extract " + path + ": " + failure);
 }
 
+std::string AsAscii(std::string text) // these files are 7-bit
+{
+    std::ranges::replace_if(text, [](unsigned char byte) { return byte > 127; }, '?');
+    return text;
+}
+
 // None when the text is no JSON at all; JSON that is no list throws.
 std::optional<ValueList> ParseRecords(std::string json)
 {
     if (json.empty()) return ValueList();
-    for (char& character : json)
-        if (static_cast<unsigned char>(character) > 127) character = '?'; // these files are 7-bit
     Value records;
-    if (!Json::TryParse(json, records)) return std::nullopt;
+    if (!Json::TryParse(AsAscii(std::move(json)), records)) return std::nullopt;
     if (records.IsNull()) return ValueList();
     if (!records.IsList()) throw FormatError("it is no list of records");
     return std::move(records.List());
@@ -104,6 +108,12 @@ void SpindleLoadingUtils::CloseZips()
 {
     const std::lock_guard hold(s_lock);
     s_zips.clear();
+}
+
+std::string SpindleLoadingUtils::GetBlueprintChangelist()
+{
+    const OpenedZip zip = OpenZip(BlueprintsCachePath());
+    return zip ? AsAscii(zip.archive->Read("blueprints/changelist.txt", zip.limit).value_or("")) : "";
 }
 
 std::string SpindleLoadingUtils::GetByteArrayFromZip(const std::string& path, bool throwException)

@@ -17,8 +17,6 @@
 #include "sdk/core/NativeInfo.h"
 #include "sdk/NorvanePlatform.h"
 
-#include <filesystem>
-
 // ---- The content folder
 
 std::string SpindleLoadingUtils::GetPersistentAssetPath() { return TFUtils::GetPersistentAssetsPath(); }
@@ -53,19 +51,6 @@ static std::optional<std::string> ReadText(const Ptr<ZipArchive>& zip, const std
 {
     std::optional<std::string> text = zip ? zip->Read(entry) : std::nullopt;
     if (text) std::ranges::replace_if(*text, [](unsigned char byte) { return byte > 127; }, '?');
-    return text;
-}
-
-std::string SpindleLoadingUtils::GetBlueprintChangelist()
-{
-    // Each match tells it, and to open a zip of so many tables takes a millisecond.
-    static std::pair<std::string, std::filesystem::file_time_type> known;
-    static std::string text;
-    std::error_code error;
-    const std::pair present(BlueprintsCachePath(), std::filesystem::last_write_time(BlueprintsCachePath(), error));
-    if (error) return "";
-    if (std::exchange(known, present) != present)
-        text = ReadText(ZipArchive::Open(present.first), "blueprints/changelist.txt").value_or("");
     return text;
 }
 
