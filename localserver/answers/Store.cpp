@@ -93,6 +93,24 @@ void ForgetHistory(Call& call)
     call.Send(Message::RESET_OFFER_STATE);
 }
 
+// The home offers a link's sale no more for a while.
+void NoteOffered(Call& call)
+{
+    const std::string id = call.Text("offer_id");
+    const Value link = call.content.Row("SidebarLinks", id);
+    if (!link) return;
+    if (!call.player.Contains("offered")) call.player.Set("offered", ValueMap());
+    call.player["offered"].Set(id, NowSeconds() + AmountIn(link, "Cooldown") * 60);
+}
+
+void SendOffered(Call& call)
+{
+    ValueList links;
+    if (const Value* offered = call.player.Find("offered"))
+        for (const auto& [id, end] : offered->Map()) links.push_back(ValueMap{{"id", id}, {"expire", end}});
+    call.Send(Message::GET_OFFERS_SBL, ValueMap{{"offer_sbl", links}});
+}
+
 // False, and the refusal is sent, when it cannot be had now.
 bool IsForSale(Call& call, Message answer, const Value& offer)
 {
@@ -247,7 +265,8 @@ const Answer kAnswers[] = {
     {"POST offers/reset_offer_state/", ForgetHistory},
     {"POST offers/update_player_seentime/", NoteSeen},
     {"POST offers/check_stock/", CheckStock},
-    {"POST offers/get_offer_sbl/", R"([7058, 0, {"offer_sbl": []}])"},
+    {"POST offers/offer_sbl_seen/", NoteOffered},
+    {"POST offers/get_offer_sbl/", SendOffered},
     {"POST offers/purchase/", BuyOffer},
     {"POST ic_billing/credit_purchase/", CreditPurchase},
     {"POST ic_billing/get_price_in_usd_package/", SendPrice},

@@ -48,7 +48,7 @@ static constexpr char kPaths[] = R"(
     lk_userdata/get_daily_gacha_token lk_userdata/get_user_badges
     lk_userdata/get_user_data lk_userdata/get_user_posters
     lk_userdata/reset_tutorial lk_userdata/reset_user_from_tutorial lk_versus/battle/end_battle lk_versus/battle/start_battle
-    offers/offer_sbl_seen pve/get_league_map_template)";
+    pve/get_league_map_template)";
 
 bool IsUnansweredRequest(std::string_view path)
 {

@@ -55,16 +55,17 @@ static Ptr<CircuitTileCell> CellOf(const Ptr<ChapterData>& chapter)
 static Routine OpenTours(Ptr<ChapterData> chapter, bool* isOpen)
 {
     constexpr double kBooksTake = 5; // s
-    const bool isCareer = chapter->HomeHubType() == HomeHubType::Career, isInBook = chapter->IsTicketedEventR46();
-    const char* hub = isCareer ? "frontEnd_career_popup" : "frontEnd_events_popup";
-    if (!IsOnStack(hub)) UIManager::Instance()->QueuePush(hub);
+    const bool isInBook = chapter->IsTicketedEventR46();
+    HomeHubType hub = chapter->HomeHubType() == HomeHubType::Career ? HomeHubType::Career : HomeHubType::Events;
+    if (MapCylinderController::QuestMapDirectJumpInProcess) hub = TourSelectController::lastHub; // back as the player had come
+    const char* page = hub == HomeHubType::Career ? "frontEnd_career_popup" : "frontEnd_events_popup";
+    if (hub != HomeHubType::None && !IsOnStack(page)) UIManager::Instance()->QueuePush(page);
     if (!FindOnStack<TourSelectController>()) {
         // The server's books come a moment after the home, which asks for them once it knows the player's league.
         const double latest = Clock::Real() + kBooksTake;
         co_await Until([&] { return !isInBook || PlayerInfoScript::Books().parseDataDone || Clock::Real() > latest; });
         const Ptr<CircuitTileCell> cell = CellOf(chapter);
-        if (!cell || !TourSelectController::OpenTours(cell, {.hub = isCareer ? HomeHubType::Career : HomeHubType::Events, .isLink = true}))
-            co_return;
+        if (!cell || !TourSelectController::OpenTours(cell, {.hub = hub, .isLink = true})) co_return;
     }
     const auto isFurther = [] { return FindOnStack<TourSelectController>() || FindOnStack<MapCylinderStackController>(); };
     co_await Until([&] { return UIManager::Instance()->IsIdle() && isFurther(); });

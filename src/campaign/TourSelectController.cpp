@@ -75,6 +75,7 @@ static constexpr float kFadeSeconds = 0.5f;
 bool TourSelectController::OpenTours(const Ptr<CircuitTileCell>& cell, const Visit& visit)
 {
     const Ptr<ChapterData> tour = cell->Chapter;
+    lastHub = visit.hub;
     PlayerInfoScript::Books().currentBook = cell->UniqueBookID;
     if (!tour->IsBook()) {
         OpenMap(*cell);

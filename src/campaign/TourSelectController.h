@@ -46,7 +46,8 @@ public:
     };
     // The tours of the cell's book; a tour without a book has only its map. False when there is nothing to open.
     static bool OpenTours(const Ptr<CircuitTileCell>& cell, const Visit& visit);
-    static void OpenMap(const CircuitTileCell& cell); // of its chapter, past the list
+    static inline HomeHubType lastHub = HomeHubType::None; // from which they were opened; a match leads back there
+    static void OpenMap(const CircuitTileCell& cell);      // of its chapter, past the list
     // A list of a single book would only be one press more. False when there are others to choose from.
     static bool OpenOnlyBook(const List<Ptr<ChapterData>>& books, const Visit& visit);
     // Whether the player may enter this tour. If not, he is told what it takes.

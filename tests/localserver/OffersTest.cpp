@@ -51,6 +51,26 @@ TEST(Offers, ACheapPaymentBringsNoDearOne)
     EXPECT_TRUE(pay(""));
 }
 
+// Also after a new start, which asks for all of them.
+TEST(Offers, AreLeftAloneForAWhileOnceTheyWereSeen)
+{
+    const SampleContent content;
+    Value player = content.NewPlayer();
+    const auto ask = [&](const char* path, const char* body) {
+        Request request;
+        request.body = body;
+        Call call(request, player, content);
+        FindAnswer("POST", path)->Run(call);
+        return call.messages.empty() ? Value() : call.messages.back()[2]["offer_sbl"];
+    };
+    ask("offers/offer_sbl_seen", R"({"offer_id": "sbl_Offer_Winter", "end_time": 720})");
+    ask("offers/offer_sbl_seen", R"({"offer_id": "nothing", "end_time": 720})");
+    const Value seen = ask("offers/get_offer_sbl", "{}");
+    ASSERT_EQ(seen.Count(), 1);
+    EXPECT_EQ(seen[0]["id"].Text(), "sbl_Offer_Winter");
+    EXPECT_GT(AmountIn(seen[0], "expire"), NowSeconds());
+}
+
 // Small tiles show pictures and amounts that stand in a table of their own.
 TEST(Offers, ShowTheAmountsThatTheyBring)
 {
