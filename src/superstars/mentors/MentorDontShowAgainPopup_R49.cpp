@@ -12,10 +12,12 @@
 static const ScreenFacts s_facts(
     "fe_mentor_dont_show_again_r49", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always});
 
+DESCRIBE(MentorDontShowAgainPopup_R49::ButtonScript) { FIELDS(m_Image, m_Text) }
+
 DESCRIBE(MentorDontShowAgainPopup_R49)
 {
     TEMPLATE("Prefabs/fe_mentor_dont_show_again_r49");
-    FIELDS(m_TitleText, m_DescriptionText, m_LeftLabel, m_RightLabel, m_ButtonLeft, m_ButtonRight, m_Toggle)
+    FIELDS(m_TitleText, m_DescriptionText, m_ButtonLeft, m_ButtonRight, m_Toggle)
     OPTIONAL_FIELDS(m_MentorIconSection, m_ButtonColors)
     BUTTONS(OnClickLeft, OnClickRight)
 }
@@ -40,17 +42,17 @@ Routine MentorDontShowAgainPopup_R49::PushRoutine(Ptr<ScreenInfo> info)
     Write(m_TitleText, ZQXLocalization::Get(m_Config.title));
     Write(m_DescriptionText, ZQXLocalization::Get(m_Config.description));
     Switch(m_MentorIconSection, m_Config.showMentorIcon);
-    ShowButton(m_Config.left, m_ButtonLeft, m_LeftLabel);
-    ShowButton(m_Config.right, m_ButtonRight, m_RightLabel);
+    ShowButton(m_Config.left, m_ButtonLeft);
+    ShowButton(m_Config.right, m_ButtonRight);
     m_Toggle->SetOn(false);
     co_await UIScreen::PushRoutine(info);
 }
 
-void MentorDontShowAgainPopup_R49::ShowButton(const Button& button, const Ref<Image>& image, const Ref<Text>& label)
+void MentorDontShowAgainPopup_R49::ShowButton(const Button& button, const ButtonScript& place)
 {
-    Switch(image, !button.label.empty());
-    Write(label, ZQXLocalization::Get(button.label));
-    if (int(button.color) < m_ButtonColors.Count()) image->SetColor(m_ButtonColors[int(button.color)]);
+    Switch(place.m_Image, !button.label.empty());
+    Write(place.m_Text, ZQXLocalization::Get(button.label));
+    if (int(button.color) < m_ButtonColors.Count()) place.m_Image->SetColor(m_ButtonColors[int(button.color)]);
 }
 
 void MentorDontShowAgainPopup_R49::Answer(const Callback<>& action)

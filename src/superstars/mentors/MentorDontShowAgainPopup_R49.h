@@ -21,6 +21,11 @@ public:
         ButtonColor color = ButtonColor::Blue;
         Callback<> action; // once the popup has closed by it
     };
+    struct ButtonScript { // in the template
+        RECORD(ButtonScript)
+        Ref<Image> m_Image;
+        Ref<Text> m_Text;
+    };
     struct Config {
         std::string title, description; // text keys; some warnings bring their own
         Button left, right;
@@ -35,14 +40,14 @@ public:
     void OnClickLeft() { Answer(m_Config.left.action); }
     void OnClickRight() { Answer(m_Config.right.action); }
 
-    Ref<Text> m_TitleText, m_DescriptionText, m_LeftLabel, m_RightLabel;
-    Ref<Image> m_ButtonLeft, m_ButtonRight;
+    Ref<Text> m_TitleText, m_DescriptionText;
+    ButtonScript m_ButtonLeft, m_ButtonRight;
     Ref<SceneObject> m_MentorIconSection;
     Ref<Toggle> m_Toggle;
     List<Color> m_ButtonColors; // by ButtonColor
 
 private:
-    void ShowButton(const Button& button, const Ref<Image>& image, const Ref<Text>& label);
+    void ShowButton(const Button& button, const ButtonScript& place);
     void Answer(const Callback<>& action);
 
     Config m_Config;

@@ -39,7 +39,6 @@ DESCRIBE(WrestlerRecruitSequenceController)
         IntroController)
     OPTIONAL_FIELDS(mentorRecruitAnimObject, mentorRecruitAnim, txtNewEntourage, entourageIcon, entourageSprites, classTierInfo)
     BUTTONS(OnClickBlocker)
-    OPERATIONS(SetMentorAnimComplete)
     HOLDS(onDismissCallback)
 }
 

@@ -22,7 +22,7 @@ class WrestlerRecruitSequenceController : public Component {
 public:
     void Populate(const Ptr<PosterData>& poster, bool isTriggerFromOpenGacha, Completion<> dismissed);
     void FinishPopulate();
-    void SetMentorAnimComplete() { isMentorAnimComplete = true; } // by the clip that announces a member of an entourage
+    void SetMentorAnimComplete() { isMentorAnimComplete = true; } // a member of an entourage was announced
     void OnClickBlocker() { m_tapped = true; }
     void OnClickScreenToDismiss();
 
