@@ -14,7 +14,7 @@ public:
     static void ApplyRankDelta(std::string_view tourneyID, const List<Ptr<LKLeaderboardEntry>>& entries);
 
 private:
-    using Ranks = Map<std::string, int>; // by name, the oldest first
+    using Ranks = Map<std::string, int>;   // by name, the oldest first
     struct PVPLeaderboardCacheController { // of a tourney
         Ranks global, faction;
     };

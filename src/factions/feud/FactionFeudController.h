@@ -65,7 +65,7 @@ private:
     bool m_isStale = false, m_isBusy = false, m_isReady = false; // ready: its intro is over
     bool m_hasOfferedRules = false;
     std::string m_offeredHealingIn; // a brawl's id
-    bool isStats = true; // the board tells of line-ups, not of scores
+    bool isStats = true;            // the board tells of line-ups, not of scores
     int countLeaveSearchingTime = 0;
     Ref<UIScreen> m_closing; // has been asked to close
 
