@@ -1,4 +1,5 @@
 #include "engine/system/Files.h"
+#include "engine/core/Worker.h"
 #include "engine/system/App.h"
 #include "engine/system/Preferences.h"
 #include "tests/support/TestRun.h"
@@ -115,6 +116,23 @@ TEST_F(PreferencesTest, WhatTheDiskRefusedIsWrittenLater)
     Restart();
     EXPECT_EQ(Preferences::GetInt("level"), 2);
     EXPECT_EQ(Credentials::Get("token"), "secret");
+}
+
+TEST_F(PreferencesTest, APauseOvertakesASlowDisk)
+{
+    std::atomic<bool> isBusy = true;
+    Worker::Disk().Do([&] { isBusy.wait(true); });
+    Preferences::SetInt("level", 1);
+    Preferences::Save();
+    App::Step();
+    Preferences::SetInt("level", 2);
+    App::SetPaused(true);
+    isBusy = false;
+    isBusy.notify_all();
+    App::SetPaused(false);
+    Frames(1);
+    Restart();
+    EXPECT_EQ(Preferences::GetInt("level"), 2);
 }
 
 TEST_F(PreferencesTest, SecretsAreReadableByTheirOwnerOnly)
