@@ -55,7 +55,7 @@ public:
         GameStateData& state = PlayerInfoScript::State();
         const Ptr<QuestData> quest = QuestDataManager::Instance().GetData("Q_CAP_001");
         state.SetActiveQuest(quest, quest->Chapter());
-        state.PlayerWrestlers[0] = PlayerInfoScript::Resources().Wrestlers[0];
+        state.PlayerWrestlers[0] = PlayerInfoScript::Resources().GetWrestlerFromGroupId("SS_101"); // he wins
         state.OpponentWrestlers[0] = New<WrestlerItem>(*quest->SetLoadout(), 1.0);
         server.NextBattle(R"({"seed": 7, "health": [100, )" + std::to_string(foe) + "]" + std::string(setup) + "}");
         m_isRefused = m_wasInBattle = false;

@@ -149,7 +149,7 @@ TEST(Arrival, BadValuesCostThemselvesAlone)
     ValueList& superstars = player["superstars"].List();
     superstars[1].Set("ID", "SS_Nobody");
     superstars[2] = "no record";
-    const Value& soup = superstars[10];
+    const Value soup = superstars.Find([](const Value& one) { return one.IsMap() && one["ID"].Text().starts_with("SS_SergeantSoup_"); });
     soup.Set("StartedTier", "Platinum");
     soup.Set("StartedRarity", 99);
     soup.Set("SkinID", "Skin_Unheard");

@@ -80,14 +80,18 @@ public:
     }
 };
 
-// The sample player, whose first superstar can awaken at once.
+Value ReadyIn(const Value& player) // of whom the server keeps the long id
+{
+    return player["superstars"].List().Find([](const Value& one) { return one["ID"].Text().starts_with("SS_KnucklesMcButter_"); });
+}
+
+// The sample player, of whose superstars one can awaken at once.
 Value PlayerWithReadySuperstar()
 {
     const LocalServer server;
-    const Value player = server.Player();
-    const Value first = player["superstars"][0];
-    first.Set("Xp", 10'000'000);
-    for (const Value& move : first["InnateCards"].List()) move.Set("Xp", 50); // the highest level before the step
+    const Value player = server.Player(), ready = ReadyIn(player);
+    ready.Set("Xp", 10'000'000);
+    for (const Value& move : ready["InnateCards"].List()) move.Set("Xp", 50); // the highest level before the step
     player["currencies"].Set("SoftCurrency", 500'000);
     player["currencies"].Set("StarFill_Acrobat", 500);
     for (const Value& superstar : player["superstars"].List()) superstar.Set("SS_TP_Pool", 100);
@@ -150,8 +154,8 @@ TEST(Hub, LevelsEvolvesDressesAndIsFoundAgain)
 TEST(Hub, WhoeverAwakensStaysInEntouragesAndOnOutings)
 {
     const Value player = PlayerWithReadySuperstar();
-    const ValueMap outing = {{"mission", 15}, {"opened", DateTime::UtcNow().ToUnix()}, {"moves", ValueList()},
-        {"ss_ids", ValueList{player["superstars"][0]["ID"]}}};
+    const ValueMap outing = {
+        {"mission", 15}, {"opened", DateTime::UtcNow().ToUnix()}, {"moves", ValueList()}, {"ss_ids", ValueList{ReadyIn(player)["ID"]}}};
     player.Set("faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Recruit"}, {"syndicate_level", 4}, {"syndicate_xp", 8000},
                               {"outings", ValueList{outing}}});
     Hub hub(player);

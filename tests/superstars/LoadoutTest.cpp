@@ -263,7 +263,7 @@ TEST_F(LoadoutTest, OutfitsThatOnlyLookGoodSaySo)
 
 TEST_F(LoadoutTest, ARefusedOutfitIsTakenOffAgain)
 {
-    const Ptr<WrestlerItem> wrestler = Superstar(0);
+    const Ptr<WrestlerItem> wrestler = PlayerInfoScript::Resources().GetWrestlerFromGroupId("SS_101");
     Open("frontEnd_roster_skin_select", {{"wrestler", wrestler}});
     const auto& looks = UIManager::Instance()->GetScreen<RosterSkinSelectController>()->SkinTiles();
     ASSERT_TRUE(looks[0]->isSelected());
