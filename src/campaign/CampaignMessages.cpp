@@ -20,6 +20,7 @@
 #include "campaign/PVEManager_R46.h"
 #include "campaign/PVERewards.h"
 #include "campaign/PVEUtils_R46.h"
+#include "core/ServerHours.h"
 #include "core/TFUtils.h"
 #include "core/ZQXUtils.h"
 #include "data/MiscParams.h"
@@ -77,6 +78,14 @@ static void ProcessGetPVEProgress(Type type, MessageCursor data)
     if (ICMultiplayer::IsRefused(type)) EndWait(Progress::Failed);
     else ICMultiplayer::Instance()->StartRoutine(ApplyProgress(data.Current()));
 }
+
+// The first login of a day forgets what was won in tours that are closed. The server knows it when they open.
+static const bool s_followsTheHours = [] {
+    ServerHours::onNewHour += [] {
+        if (PlayerInfoScript::IsReady()) Multiplayer::GetPVEProgress()->Execute();
+    };
+    return true;
+}();
 
 static void ProcessUseAmbush(MessageCursor data)
 {

@@ -11,6 +11,7 @@
 #include "campaign/QuestData.h"
 #include "campaign/TourTileScript.h"
 #include "core/InputLock.h"
+#include "core/ServerHours.h"
 #include "data/GameConstants.h"
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
@@ -33,6 +34,9 @@
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
+
+#include <algorithm>
+#include <array>
 
 struct Hubs : HomeSuite {
     Hubs() { MiscParams::Instance().PortalGrandTourRegisterUri = "https://portal.example/"; }
@@ -235,6 +239,20 @@ TEST_F(Hubs, TimeGoesOnInTheBackground)
 }
 
 // The league decides what is open, and comes a moment after the home.
+TEST_F(Hubs, AClosedTourIsThereAgainWhenItOpensInFrontOfThePlayer)
+{
+    LKPVEProgressionData& progress = PlayerInfoScript::Progress();
+    const auto knowsBoth = [&] { // the bus leaves when the fête begins
+        return std::ranges::all_of(std::array{"T2", "T6"}, [&](const char* tour) {
+            return progress.IsQuestUnlocked(0, ChapterDataManager::Instance().GetData(tour)->Quests()[0], nullptr);
+        });
+    };
+    progress.ClearLimitedTimeChapterProgress(); // as at the first login of a day
+    EXPECT_FALSE(knowsBoth());
+    ServerHours::onNewHour();
+    EXPECT_TRUE(Until(knowsBoth, 10));
+}
+
 TEST_F(Hubs, ALeagueOpensWhatItBringsWhileThePlayerLooks)
 {
     Announce(R"([42050, 0, {"league_id": 1}])");

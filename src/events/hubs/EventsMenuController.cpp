@@ -5,6 +5,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/Book_R46.h"
+#include "campaign/CampaignEvents.h"
 #include "campaign/CampaignRequests.h"
 #include "campaign/ChapterData.h"
 #include "campaign/PlayerLeagueConfigData.h"
@@ -99,6 +100,7 @@ void EventsMenuController::OnEnabled()
 {
     Follow(this, PVEManager_R46::OnPopulatePVEData_R46, &EventsMenuController::PopulateBooks);
     Follow(this, PVEManager_R46::OnPopulatePVEProgress_R46, &EventsMenuController::RefreshTiles);
+    Follow(this, ICMultiplayerEvent::onParsePVEProgressDone, &EventsMenuController::RefreshTiles);
     Follow(this, ICMultiplayerEvent::onLeagueDataUpdated, &EventsMenuController::Populate);
     Follow(this, ServerHours::onNewHour, &EventsMenuController::PopulateAnew);
     Follow(this, ContestNews::onOthersRun, &EventsMenuController::PopulateAnew);
