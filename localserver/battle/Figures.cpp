@@ -73,13 +73,13 @@ void Match::Restore()
     frame.Then(Steps::RestoreSetTurnIndex, m_facing);
 }
 
-// The attack of each colour, then chances, then the defence of each colour: percent and plain numbers for gems and for moves.
+// What a gem of each colour does, then chances, then the defence of each colour: percent and plain numbers for gems and for moves.
 std::string Match::StatsAsText(int side) const
 {
     const Fighter& fighter = InRing(side);
     std::string stats;
     const auto add = [&](double number) { AppendTo(stats, std::to_string(int(number))); };
-    for (GemType color : kColors) add(fighter.gemDamage[color]);
+    for (GemType color : kColors) add(DamageOf(side, Gem{.color = color}, color));
     const auto addChances = [&](int gem, int move, BuffEffectType effect) {
         const double more = 100 * fighter.buffs.Total({.effect = effect});
         add(gem + more);
