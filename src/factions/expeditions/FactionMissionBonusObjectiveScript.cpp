@@ -11,7 +11,6 @@
 #include "factions/expeditions/FactionBonusObjectivePoolData.h"
 #include "factions/expeditions/FactionPROfficeData.h"
 #include "factions/headquarters/FactionManager.h"
-#include "superstars/roster/RosterInventoryController.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -96,8 +95,6 @@ Routine FactionMissionBonusObjectiveScript::DoShowMultipleTierUpAnim(int from, i
     const Ref<UITweenController> moveIn = isTop ? MaxOutMoveInTween : TierUpMoveInTween;
     PlayTween(moveIn);
     if (moveIn) co_await Seconds(moveinTime);
-    if (const Ref<RosterInventoryController> roster = UIManager::Instance()->GetScreen<RosterInventoryController>(); roster && from == 0)
-        PlayTween(roster->hideNotJoinTween);
     for (int tier = from + 1; tier <= to; ++tier) {
         DoTierMove();
         SetCurrentUI(tier);

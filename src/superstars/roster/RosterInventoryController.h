@@ -255,7 +255,7 @@ public:
     void CheckAndDisplayDynamicTab();
     void ShowMomentTabGlow(bool hasPosters) const;
     void UpdateTitleTabBadge();
-    void SetActiveBadge(bool active);
+    void SetActiveBadge(bool);
     void CheckR24Tutorial();
     bool StartFlagTutorial();         // whether it began
     bool ShowTitleTabIntroTutorial(); // whether its popup comes
@@ -382,8 +382,6 @@ public:
     List<Ref<SceneObject>> HiddenObjsInDefenseSet;
 
     Ref<Button> joinButton, updateButton, removeAllButton;
-    Ref<SceneObject> notJoinBanner;
-    Ref<UITweenController> showNotJoinTween, hideNotJoinTween;
     List<Ref<FactionMissionBonusObjectiveScript>> bonusObjectives;
     Ref<EnforcerEquipController_R46> enforcerController;
     Ref<FBScoutMissionProgressbarScript_R53> scoutMissionProgressbarScript_R53;
@@ -393,7 +391,6 @@ public:
 
     Ref<TitlesTabController> titlesPage;
     Ref<MomentPosterInventoryController_R57> momentPosterPage;
-    Ref<SceneObject> badgeDot;
     Ref<Image> listGround;
     Ptr<AudioClip> selectWrestlerSound, removeWrestlerSound, joinCompleteSound;
 

@@ -150,8 +150,6 @@ void RosterInventoryController::UpdateFactionMission()
     Write(totalTalentText, EngineUtils::FormatTruncateLargeNum(TalentOf(mSelectedWrestlerList)));
     for (const Ref<FactionMissionBonusObjectiveScript>& objective : bonusObjectives)
         if (objective) objective->OnChangeListSS(IdsOf(mSelectedWrestlerList), /*isFirstFill=*/false);
-    Switch(notJoinBanner, mSelectedWrestlerList.empty());
-    if (mSelectedWrestlerList.empty()) PlayTween(showNotJoinTween);
     ShowItems();
     SetActiveScroll(
         !IsTaught() || !TutorialController::HasInstance() || TutorialController::Instance()->LastEnteredBlock != kMissionTutorial);

@@ -104,11 +104,7 @@ void RosterInventoryController::UpdateTabMarker(TabType tab)
 }
 
 void RosterInventoryController::UpdateTitleTabBadge() { UpdateTabMarker(TabType::Titles); }
-void RosterInventoryController::SetActiveBadge(bool active)
-{
-    Switch(badgeDot, active);
-    UpdateTabMarker(TabType::MomentPoster);
-}
+void RosterInventoryController::SetActiveBadge(bool) { UpdateTabMarker(TabType::MomentPoster); }
 
 // The tab shines until it has been opened once.
 void RosterInventoryController::ShowMomentTabGlow(bool hasPosters) const
