@@ -468,7 +468,7 @@ private:
         });
         const std::string time = Files::Read(kept + "/time");
         m_clock.Set(std::atoll(time.c_str()));
-        server.Restart(); // what was written in another time is none of his
+        server.Restart();                                 // what was written in another time is none of his
         Random::Seed(uint64_t(std::atoll(time.c_str()))); // or the server would give out ids that he has already
     }
     // Another phone: an empty one, or that of this name as it was laid aside. The server's player stays.
