@@ -29,15 +29,16 @@ void EventsFactionFeudSection::Populate()
 {
     Empty();
     const Ptr<FactionFeudData> feud = Feuds() ? Feuds()->curFactionFeud : nullptr;
-    if (feud && AllianceManager::IsInFaction() && HubRules::IsAnnounced(FeatureGating::FactionFeud)) {
+    const bool isCurrent = feud && TFUtils::EpochTime() < feud->endTime;
+    if (isCurrent && AllianceManager::IsInFaction() && HubRules::IsAnnounced(FeatureGating::FactionFeud)) {
         const Ref<EventsFactionFeudItem> tile = AddTile<EventsFactionFeudItem>(factionFeudItemPrefab);
-        tile->onTurned = Bind(this, &EventsFactionFeudSection::Populate);
+        tile->onTurned = Bind(this, &EventsFactionFeudSection::OnFocusScreen);
         tile->Populate(*feud);
     }
     ShowIfFilled();
 }
 
-// The player may have joined a brawl meanwhile, or left his faction.
+// The player may have joined a brawl meanwhile, or left his faction; or the feud is over.
 void EventsFactionFeudSection::OnFocusScreen()
 {
     const bool wasEmpty = IsEmpty();

@@ -266,6 +266,9 @@ void FactionFeudManager::UpdatePreviousFeud(const Value& record)
     prevFactionFeud = feud;
     FactionFeudUIController_r47::TellOfResults();
     LeaveContest(feud);
+    if (!curFactionFeud || curFactionFeud->ID == feud->ID || curFactionFeud->endTime >= feud->endTime) return;
+    LeaveContest(curFactionFeud);
+    curFactionFeud = feud; // the device has slept through a whole one
 }
 
 // How often contest superstars have earned their bonus: {schedule: times}, or {"attempt": times} in older contests.

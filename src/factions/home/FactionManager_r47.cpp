@@ -9,6 +9,7 @@
 #include "factions/home/FactionLifeRequests.h"
 #include "factions/invasion/InvasionEvents.h"
 #include "factions/members/AllianceManager.h"
+#include "factions/members/FactionRequests.h"
 #include "factions/quests/GroupFactionQuestManager.h"
 #include "factions/quests/SoloFactionQuestManager.h"
 
@@ -35,7 +36,9 @@ void FactionManager_r47::OnEnabled()
 
 void FactionManager_r47::AskForNews()
 {
-    if (AllianceManager::IsInFaction()) Multiplayer::GetFactionBadges()->Execute();
+    if (!AllianceManager::IsInFaction()) return;
+    Multiplayer::GetFactionBadges()->Execute();
+    Multiplayer::GetPlayerAlliance()->Execute(); // its rank in a feud that has just ended
 }
 
 void FactionManager_r47::ResetFactionUIVars()

@@ -193,6 +193,14 @@ TEST_F(FeudTest, AFeudEndsInTheMidstOfABrawl)
     EXPECT_EQ(feuds.prevAllianceMatchup->feudID, feud);
     EXPECT_FALSE(feuds.curAllianceMatchup);
     EXPECT_EQ(feuds.GetMyFactionRank(), server.Player()["last_feud"]["rank"].To<int>());
+
+    // Had the device slept since the one before, the last one would be known all the same.
+    const auto earlier = New<FactionFeudData>(*feuds.curFactionFeud);
+    earlier->ID = "Earlier";
+    earlier->endTime -= 2 * 86400;
+    feuds.curFactionFeud = earlier;
+    feuds.ForceRefreshFeudData();
+    EXPECT_TRUE(Until([&] { return feuds.curFactionFeud->ID == feud; }, 10));
 }
 
 // The game is open when the next feud begins.
