@@ -190,9 +190,8 @@ void HomeScreenMenuButton::SetupTimerForGrandTour()
 {
     if (!GrandTourFightTag) return;
     const List<int>& ends = PlayerInfoScript::Player().ListGrandTourEndEpocTime;
-    if (lastGrandTourEpochEndTime < 0) lastGrandTourEpochEndTime = *std::max_element(ends.begin(), ends.end());
     GrandTourFightTag->GetOrAddComponent<CountDownTimerWithAction>().SetTime(
-        lastGrandTourEpochEndTime, Bind(this, &HomeScreenMenuButton::OnGrandTourEnded));
+        *std::max_element(ends.begin(), ends.end()), Bind(this, &HomeScreenMenuButton::OnGrandTourEnded));
 }
 
 void HomeScreenMenuButton::OnGrandTourEnded() { Switch(GrandTourFightTag, false); }

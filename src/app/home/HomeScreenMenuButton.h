@@ -35,5 +35,4 @@ private:
     Ref<Animator> EventButtonAnimator;
     Vector2 originalCareerButtonPosition;
     bool initializedBadgeSystem = false, setupBossFightTag = false;
-    int lastGrandTourEpochEndTime = -1; // Unix seconds
 };
