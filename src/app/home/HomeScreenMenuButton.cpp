@@ -92,7 +92,7 @@ void HomeScreenMenuButton::SetupButtons()
 {
     const bool hasEvents = PlayerInfoScript::League().CanAccessEventMenu();
     EventButton->SetActive(hasEvents);
-    if (hasEvents && !setupBossFightTag) UpdateFightTag();
+    if (hasEvents) UpdateFightTag();
     CareerButton->GetRectTransform().SetAnchoredPosition({hasEvents ? originalCareerButtonPosition.x : 0, originalCareerButtonPosition.y});
 }
 
@@ -170,7 +170,6 @@ void HomeScreenMenuButton::UpdateFightTag()
     } else if (!player.ListBossFightBookIDs.empty() || !player.CheckBossGBData().empty()) {
         Switch(
             BossFightTag, BadgingSystemManager_R48::Instance() && BadgingSystemManager_R48::Instance()->CheckStipulationBossFightBadge());
-        setupBossFightTag = true;
     }
 }
 

@@ -34,5 +34,5 @@ private:
     Ref<SceneObject> CareerButton, EventButton, CareerBadgeIConIcon, EventBadgeIConIcon, BossFightTag, GrandTourFightTag;
     Ref<Animator> EventButtonAnimator;
     Vector2 originalCareerButtonPosition;
-    bool initializedBadgeSystem = false, setupBossFightTag = false;
+    bool initializedBadgeSystem = false;
 };
