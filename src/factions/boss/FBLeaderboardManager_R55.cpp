@@ -49,23 +49,28 @@ static std::string OwnFactionID()
     return AllianceManager::IsInFaction() ? AllianceManager::Instance()->PlayerAlliance->ID : std::string();
 }
 
+// The event that is fought, or else the last one.
+static std::string RankedEventID()
+{
+    const BossEventManager& events = *BossEventManager::Instance();
+    const BossEventManager::Phase phase = events.GetCurrentEventPhase();
+    const bool isFought = phase == BossEventManager::Phase::BattleBoss || phase == BossEventManager::Phase::ReviewPeriod;
+    return isFought && events.BossEventUnlocked ? events.currentBossEvent->ID : events.previousEventID;
+}
+
 void FBLeaderboardManager_R55::CheckAndGetLeaderboard()
 {
     const double now = Clock::Real();
     const bool isFresh =
         lastTimeRequestLeaderboard > 0 && now - lastTimeRequestLeaderboard <= MiscParams::Instance().FactionBossLeaderBoardIntervalSeconds;
-    if (isFresh && m_rankedFaction == OwnFactionID()) return;
+    if (isFresh && m_rankedEvent == RankedEventID() && m_rankedFaction == OwnFactionID()) return;
     GetLeaderboard();
     lastTimeRequestLeaderboard = now;
 }
 
 void FBLeaderboardManager_R55::GetLeaderboard()
 {
-    const BossEventManager& events = *BossEventManager::Instance();
-    const BossEventManager::Phase phase = events.GetCurrentEventPhase();
-    const bool isFought = phase == BossEventManager::Phase::BattleBoss || phase == BossEventManager::Phase::ReviewPeriod;
-    const std::string id = isFought && events.BossEventUnlocked ? events.currentBossEvent->ID : events.previousEventID;
-    const std::string faction = OwnFactionID();
+    const std::string id = RankedEventID(), faction = OwnFactionID();
     if (m_rankedEvent != id || m_rankedFaction != faction) { // of another event or faction nothing holds any more
         m_rankedEvent = id;
         m_rankedFaction = faction;
