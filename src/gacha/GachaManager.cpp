@@ -5,6 +5,7 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/ServerHours.h"
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
@@ -17,6 +18,7 @@
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "superstars/rows/WrestlerData.h"
+#include "tutorial/TutorialController.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 
@@ -180,7 +182,16 @@ static void ProcessGetGachaDetails(ICMPMessageType type, MessageCursor data)
         for (const Value& record : records.List()) Guarded("the details of a gacha", [&] { infos.Add(ReadDetails(record)); });
     manager->GachaInfo = std::move(infos);
     manager->lastDetails = TFUtils::ServerTimeUtc();
+    GachaManager::onDetails();
 }
+
+// Whoever is there at midnight gets the new day's ticket, too.
+static const bool s_followsTheDays = [] {
+    ServerHours::onNewDay += [] {
+        if (PlayerInfoScript::IsReady() && !TutorialController::IsInFirstSteps()) Multiplayer::GetGachaDetails()->Execute();
+    };
+    return true;
+}();
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(ICMPMessageType::OPEN_GACHA, ProcessOpenGacha);

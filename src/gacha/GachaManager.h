@@ -1,6 +1,7 @@
 #pragma once
 #include "core/Singleton.h"
 #include "engine/core/DateTime.h"
+#include "engine/core/Event.h"
 #include "engine/core/List.h"
 #include "net/TFServerOp.h"
 
@@ -51,4 +52,5 @@ public:
 
     std::optional<List<Ptr<GachaDetailInfo>>> GachaInfo; // none before the first reply
     DateTime lastDetails;                                // when the server has told them
+    static inline Event<> onDetails;
 };

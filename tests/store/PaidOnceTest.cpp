@@ -8,6 +8,7 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/CampaignRequests.h"
 #include "core/InputLock.h"
+#include "core/ServerHours.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/system/Clock.h"
@@ -308,6 +309,12 @@ TEST_F(PaidOnce, TheMorningsTicketIsThere)
     GachaManager::Instance()->lastDetails = TFUtils::ServerTimeUtc().AddDays(-1);
     EXPECT_TRUE(ask());
     EXPECT_EQ(server.CountRequests(kDetails), asked + 2);
+
+    server.Change({{"morning_ticket", 0}});
+    server.Change([](Value& player) { player["currencies"].Set("MorningTicket", 0); });
+    PlayerInfoScript::Resources().SetCurrency("MorningTicket", 0);
+    ServerHours::onNewDay(); // in front of the player
+    EXPECT_TRUE(Until([] { return PlayerInfoScript::Resources().GetCurrencyAmount("MorningTicket") == 1; }, 20));
 }
 
 // Each answer is lost for good. What was granted is there after the next start, and nothing comes again.

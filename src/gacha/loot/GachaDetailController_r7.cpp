@@ -122,6 +122,7 @@ void GachaDetailController_r7::OnFocus()
 
 void GachaDetailController_r7::OnEnabled()
 {
+    Follow(this, GachaManager::onDetails, &GachaDetailController_r7::Refresh); // a new day's ticket
     if (!HasBeenSetup) return;
     if (NeedRefresh) Refresh();
     RefreshPresentation();

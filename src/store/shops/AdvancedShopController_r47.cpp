@@ -263,12 +263,9 @@ void AdvancedShopController_r47::UpdateCurrencies()
 void AdvancedShopController_r47::UpdateIconQOL()
 {
     if (FamilyOf(shopType) == AdvancedShopFamily::Battle || !objQoLIcon || !objQoLBossIcon) return;
-    const List<Ptr<FactionQoLBenefitData>> benefits =
-        FBQOLManager_R55::Instance().GetDataBoostQOlByType(FactionBenefitBoost::FactionShopDiscount);
-    if (benefits.empty()) return;
-    qoLBenefitData = benefits;
-    Switch(objQoLIcon, true);
-    Switch(objQoLBossIcon, true);
+    qoLBenefitData = FBQOLManager_R55::Instance().GetDataBoostQOlByType(FactionBenefitBoost::FactionShopDiscount);
+    Switch(objQoLIcon, !qoLBenefitData.empty());
+    Switch(objQoLBossIcon, !qoLBenefitData.empty());
 }
 
 void AdvancedShopController_r47::ShowUnavailable(bool shown)
