@@ -31,9 +31,15 @@
 
 // ---- A check by the server; whoever asked for it is told once when it is over
 
+// At the start the home may stand there before the server's answers.
+void MainMenuController::UpdateOffers()
+{
+    if (contractBagButton) contractBagButton->Refresh();
+}
+
 void MainMenuController::TriggerCashContractCheckFinishedCallback()
 {
-    if (contractBagButton) contractBagButton->Refresh(); // at the start the home may stand there before the answer
+    UpdateOffers();
     std::exchange(CashContractCheckCallback, nullptr)();
 }
 

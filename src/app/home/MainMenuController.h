@@ -58,7 +58,7 @@ public:
     void OnClickAdButton() {}
     void OnClickReviries() {}
     void ResetStatusAfterSleepMode() {}
-    void UpdateOffers() {}
+    void UpdateOffers(); // those of bags that come every day
 
     void OnCreated() override;
     void OnEnabled() override;
