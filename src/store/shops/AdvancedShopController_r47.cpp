@@ -9,6 +9,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/EngineUtils.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -16,6 +17,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "factions/boss/BossEventManager.h"
 #include "factions/boss/FBQOLManager_R55.h"
 #include "factions/home/FactionLifeRequests.h"
 #include "factions/home/FactionManager_r47.h"
@@ -77,6 +79,7 @@ void AdvancedShopController_r47::OnEnabled()
 {
     Listen(true);
     if (m_isShelfDue) m_loading = StartRoutine(LoadShopUISoon()); // its tab was left just before the shelf was filled
+    if (BossEventManager::HasInstance()) Follow(this, BossEventManager::Instance()->OnEventEnd, &AdvancedShopController_r47::EndDiscount);
 }
 void AdvancedShopController_r47::OnDisabled() { Listen(false); }
 
@@ -266,6 +269,12 @@ void AdvancedShopController_r47::UpdateIconQOL()
     qoLBenefitData = FBQOLManager_R55::Instance().GetDataBoostQOlByType(FactionBenefitBoost::FactionShopDiscount);
     Switch(objQoLIcon, !qoLBenefitData.empty());
     Switch(objQoLBossIcon, !qoLBenefitData.empty());
+}
+
+// The boss whose discount it was has gone.
+void AdvancedShopController_r47::EndDiscount()
+{
+    if (!qoLBenefitData.empty()) LoadShopUI();
 }
 
 void AdvancedShopController_r47::ShowUnavailable(bool shown)

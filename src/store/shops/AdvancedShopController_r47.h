@@ -28,6 +28,7 @@ public:
     void RefreshTimer();
     void UpdateCurrencies();
     void UpdateIconQOL();
+    void EndDiscount();
     void ForceUpdateCurrency(); // its tab has been opened
     int GetCurrencyAmount() const;
     void ShowShopExpiredWarning(bool forceReload = false);
