@@ -88,7 +88,7 @@ void BattleScoreProgressHUD_R49::UpdateProgress(int added)
     if (!score) return;
     const auto partOf = [&](int points) { return score->maxScore < 1 ? 1.0f : float(points) / float(score->maxScore); };
     const float from = lastSliderValue, to = partOf(currentBattleScore);
-    while (currentStarIndex < scoringStarList.Count() && to >= scoringStarList[size_t(currentStarIndex)]) {
+    if (currentStarIndex < scoringStarList.Count() && to >= scoringStarList[size_t(currentStarIndex)]) {
         // As the bar passes it.
         const float way = to - from, delay = way > 0 ? kStep * (scoringStarList[size_t(currentStarIndex)] - from) / way : 0;
         StartRoutine(ActiveScoreStar(delay, currentStarIndex++));

@@ -98,7 +98,9 @@ private:
     }
     void FinishWriting()
     {
-        if (m_writing) RunToEnd([](Promise<bool> writing) -> Routine { co_await writing; }(*m_writing));
+        const auto wait = [](Promise<bool> writing) -> Routine { co_await writing; };
+        // The game ends, and the disk has not come to it.
+        if (m_writing && !Guarded(m_name, [&] { RunToEnd(wait(*m_writing)); })) EndWriting(false);
     }
     ValueMap& Open()
     {
