@@ -6,18 +6,22 @@
 #include "localserver/SampleContent.h"
 #include "tests/support/TestRun.h"
 
+// The last message of the answer; none when there is nothing to tell.
+static Value Ask(const SampleContent& content, Value& player, const char* path, const std::string& body)
+{
+    Request request;
+    request.body = body;
+    Call call(request, player, content);
+    FindAnswer("POST", path)->Run(call);
+    return call.messages.empty() ? Value() : call.messages.back();
+}
+
 // What was bought last week is in stock again.
 TEST(Offers, AreRestockedForEachRun)
 {
     const SampleContent content;
     Value player = content.NewPlayer();
-    const auto isSold = [&] {
-        Request request;
-        request.body = R"({"offer_id": "Offer_Monday"})";
-        Call call(request, player, content);
-        FindAnswer("POST", "offers/purchase")->Run(call);
-        return call.messages.back()[1].To<int>() >= 0;
-    };
+    const auto isSold = [&] { return Ask(content, player, "offers/purchase", R"({"offer_id": "Offer_Monday"})")[1].To<int>() >= 0; };
     constexpr int64_t kMonday = 1798416000; // 28 December 2026
     for (int week = 0; week < 2; ++week) {
         const int64_t monday = kMonday + week * 7 * kSecondsPerDay;
@@ -37,13 +41,10 @@ TEST(Offers, ACheapPaymentBringsNoDearOne)
     Value player = content.NewPlayer();
     int payments = 0;
     const auto pay = [&](const std::string& offer) {
-        Request request;
         const std::string transaction = "t" + std::to_string(++payments);
-        request.body = Json::Write(ValueMap{
-            {"package_id", "Cash_Pocket"}, {"offer_id", offer}, {"transaction_id", transaction}, {"receipt", "test-" + transaction}});
-        Call call(request, player, content);
-        FindAnswer("POST", "ic_billing/credit_purchase")->Run(call);
-        return call.messages.back()[1].To<int>() >= 0;
+        const ValueMap payment{
+            {"package_id", "Cash_Pocket"}, {"offer_id", offer}, {"transaction_id", transaction}, {"receipt", "test-" + transaction}};
+        return Ask(content, player, "ic_billing/credit_purchase", Json::Write(payment))[1].To<int>() >= 0;
     };
     EXPECT_FALSE(pay("Offer_Suitcase"));
     EXPECT_EQ(AmountIn(player["vip"], "spent_cents"), 0);
@@ -56,16 +57,10 @@ TEST(Offers, AreLeftAloneForAWhileOnceTheyWereSeen)
 {
     const SampleContent content;
     Value player = content.NewPlayer();
-    const auto ask = [&](const char* path, const char* body) {
-        Request request;
-        request.body = body;
-        Call call(request, player, content);
-        FindAnswer("POST", path)->Run(call);
-        return call.messages.empty() ? Value() : call.messages.back()[2]["offer_sbl"];
-    };
+    const auto ask = [&](const char* path, const char* body) { return Ask(content, player, path, body); };
     ask("offers/offer_sbl_seen", R"({"offer_id": "sbl_Offer_Winter", "end_time": 720})");
     ask("offers/offer_sbl_seen", R"({"offer_id": "nothing", "end_time": 720})");
-    const Value seen = ask("offers/get_offer_sbl", "{}");
+    const Value seen = ask("offers/get_offer_sbl", "{}")[2]["offer_sbl"];
     ASSERT_EQ(seen.Count(), 1);
     EXPECT_EQ(seen[0]["id"].Text(), "sbl_Offer_Winter");
     EXPECT_GT(AmountIn(seen[0], "expire"), NowSeconds());
@@ -117,12 +112,7 @@ TEST(BeltSales, WhatIsInUseStays)
 {
     const SampleContent content;
     Value player = content.NewPlayer();
-    const auto ask = [&](const char* path, const char* body) {
-        Request request;
-        request.body = body;
-        Call call(request, player, content);
-        FindAnswer("POST", path)->Run(call);
-    };
+    const auto ask = [&](const char* path, const char* body) { Ask(content, player, path, body); };
     ask("lk_belt_rune/equip_rune", R"({"rune_id": "rune-1", "belt_id": "belt-1"})");
     const int belts = player["belts"]["belts"].Count(), runes = player["belts"]["runes"].Count();
     ask("lk_belt_rune/dust_rune", R"({"rune_ids": "[\"rune-1\", \"rune-2\"]"})");

@@ -6,7 +6,6 @@
 #include "engine/system/Preferences.h"
 #include "events/SeasonEvents.h"
 #include "factions/FactionEvents.h"
-#include "factions/home/FactionLifeRequests.h"
 #include "factions/invasion/InvasionEvents.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/FactionRequests.h"
@@ -36,9 +35,8 @@ void FactionManager_r47::OnEnabled()
 
 void FactionManager_r47::AskForNews()
 {
-    if (!AllianceManager::IsInFaction()) return;
-    Multiplayer::GetFactionBadges()->Execute();
-    Multiplayer::GetPlayerAlliance()->Execute(); // its rank in a feud that has just ended
+    // Its rank in a feud that has just ended, too; the answer asks for the badges.
+    if (AllianceManager::IsInFaction()) Multiplayer::GetPlayerAlliance()->Execute();
 }
 
 void FactionManager_r47::ResetFactionUIVars()
