@@ -9,11 +9,14 @@ Value DoneQuests(const Call& call, int64_t difficulty);
 Value ArchiveOf(const Call& call, const std::string& quest = "", int64_t difficulty = 0);
 
 // What a match brings is the player's as soon as it is over: by the time the game asks how it went, its week or tour may have ended.
-// `call` tells the others of it; the game hears it when it asks.
+// `call` tells the others of it, and whoever has left the match what he owns now.
 void PayFinishedBattle(Call& call);
-// At the game's start. Whoever has not seen how his last battle ended gets a letter. One that was not over by then holds up no clock any
-// more.
+// At the game's start. One that was not over by then holds up no clock any more.
 void TellOfLastBattle(const Call& call);
+// The same for any kind of match: the player's record of it, "battle" or "invasion", keeps the reply to the game's question.
+void PayResults(Call& call, const std::string& record, const std::string& question, void (*results)(Call&));
+void TellResults(Call& call, const std::string& record);             // that reply, as often as the game asks
+void MailUnseenResults(const Call& call, const std::string& record); // a letter to whoever has neither left nor asked
 // By this clock the player's weeks, tours and evenings end. During a match, and until it is paid, it stands where the match has begun:
 // whoever begins in time gets what he was promised.
 int64_t TimeOfPlay(const Call& call);

@@ -100,8 +100,8 @@ Value Lobby::GetLobbyData(const ValueList&)
         if (room["isInMatch"].To<bool>() || isElsewhere) {
             m_rooms.Map().Remove(IdOf(room));
             m_player.Set("boss_room", nullptr);
-            if (const Value battle = m_player["battle"]; battle.Contains("left")) {
-                battle.Map().Remove("left");
+            if (const Value battle = m_player["battle"]; battle.Contains("is_deserted")) {
+                battle.Map().Remove("is_deserted");
                 Block("Quit", IdOf(room), Tunable(m_content, "FBQuitterBlockTime", 300));
             }
         } else if (isNew) {

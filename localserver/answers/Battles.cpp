@@ -44,7 +44,7 @@ namespace {
 
 constexpr int kLeaguePointsOfWin = 15, kCoinsOfBoss = 2000, kCoinsOfMate = 200;
 const std::string kDifficulties[] = {"normal", "hard", "hell"};
-constexpr const char* kUntold = "untold"; // in the record of a battle that is paid: the game has not asked yet
+constexpr const char* kUntold = "untold"; // in the record of a match that is paid: the game has still to ask how it went
 
 // ---- The start
 
@@ -54,19 +54,9 @@ std::string BossOf(const Call& call)
     return boss.IsMap() && boss.Contains("ID") ? boss["ID"].Text() : "";
 }
 
-// Whoever has not seen how his last battle ended gets a letter.
-void TellUntold(const Call& call)
-{
-    const Value battle = call.player.Contains("battle") ? call.player["battle"] : Value();
-    if (!battle || !battle.Contains(kUntold)) return;
-    battle.Map().Remove(kUntold);
-    Call unheard(call.request, call.player, call.content); // the game asks for its mail later
-    TellUnseenResult(unheard, call.player["battle_result"]["victory"].Bool());
-}
-
 Value StartBattle(Call& call, const std::string& kind)
 {
-    TellUntold(call);
+    MailUnseenResults(call, "battle"); // of the last one
     std::string id = NewId();
     call.player.Set("battle", ValueMap{{"id", id}, {"quest", call.Text("quest_id")}, {"difficulty", call.Int("difficulty")}, {"kind", kind},
                                   {"battle_data", call.Text("battle_data")}, {"boss", BossOf(call)}, {"began", NowSeconds()}});
@@ -303,32 +293,20 @@ void BossResults(Call& call)
     DidMatch(call, result, {"place:boss"});
 }
 
-// Once. The record keeps what the game is to hear, however often it asks.
-void Pay(Call& call)
+void PayBattle(Call& call)
 {
-    const Value battle = call.player["battle"];
-    if (battle.Contains("reply")) return;
-    const bool isBoss = battle["kind"].Text() == "boss";
-    Request question; // by which the game's reports name the reason
-    question.path = isBoss ? "lk_battle/get_boss_battle_match_result" : "lk_battle/get_match_results";
-    Call paid(question, call.player, call.content);
-    if (isBoss) BossResults(paid);
-    else Results(paid);
-    DidEarn(paid);
-    battle.Set("reply", paid.MessagesWithBalances());
-    std::ranges::move(paid.published, std::back_inserter(call.published));
-    std::ranges::move(paid.calls, std::back_inserter(call.calls));
+    if (call.player["battle"]["kind"].Text() == "boss") PayResults(call, "battle", "lk_battle/get_boss_battle_match_result", BossResults);
+    else PayResults(call, "battle", "lk_battle/get_match_results", Results);
 }
 
 template <Message kReply>
-void TellResults(Call& call)
+void AnswerResults(Call& call)
 {
     const Value battle = call.player["battle"];
     if (battle.IsNull() || call.player["battle_result"].IsNull() || battle["id"].Text() != call.Text("battle_id"))
         return call.Refuse(kReply, Refusal::BATTLE_RESULTS_NOT_FOUND);
-    Pay(call); // those of an older server wait for this question
-    battle.Map().Remove(kUntold);
-    call.Repeat(battle["reply"]);
+    if (!battle.Contains("reply")) PayBattle(call); // those of an older server wait for this question
+    TellResults(call, "battle");
 }
 
 // ---- What can be bought during a battle
@@ -381,8 +359,8 @@ const Answer kAnswers[] = {
     {"POST battle", [](Call& call) { StartAlone(call, "pve"); }},
     {"POST battle/boss", [](Call& call) { StartAlone(call, "boss"); }},
     {"POST lk_battle/start_boss_battle/", [](Call& call) { call.Send(Message::START_BOSS_BATTLE, StartBattle(call, "boss")); }},
-    {"POST lk_battle/get_match_results/", TellResults<Message::GET_MATCH_RESULTS>},
-    {"POST lk_battle/get_boss_battle_match_result", TellResults<Message::GET_BOSS_MATCH_RESULT>},
+    {"POST lk_battle/get_match_results/", AnswerResults<Message::GET_MATCH_RESULTS>},
+    {"POST lk_battle/get_boss_battle_match_result", AnswerResults<Message::GET_BOSS_MATCH_RESULT>},
     {"POST pve/ambush/", Ambush},
     {"POST lk_newbie/tutorial/reset_user_from_tutorial/", EndFirstSteps},
     {"POST lk_match/r21/match/resurrect/", Revive},
@@ -393,6 +371,39 @@ const Answer kAnswers[] = {
 } // namespace
 
 static const bool s_added = AddAnswers(kAnswers);
+
+void PayResults(Call& call, const std::string& record, const std::string& question, void (*results)(Call&))
+{
+    Request asked; // by which the game's reports name the reason
+    asked.path = question;
+    Call paid(asked, call.player, call.content);
+    results(paid);
+    DidEarn(paid);
+    std::ranges::move(paid.published, std::back_inserter(call.published));
+    std::ranges::move(paid.calls, std::back_inserter(call.calls));
+    const ValueList reply = paid.MessagesWithBalances();
+    const Value match = call.player[record], result = call.player["battle_result"];
+    match.Set("reply", reply);
+    if (result.IsNull() || !result.Contains("has_left")) return match.Set(kUntold, true);
+    for (const Value& message : reply)
+        if (Message(message[0].To<int>()) == Message::INVENTORY_UPDATE_PARTIAL) call.messages.push_back(message);
+}
+
+void TellResults(Call& call, const std::string& record)
+{
+    call.player[record].Map().Remove(kUntold);
+    call.Repeat(call.player[record]["reply"]);
+}
+
+void MailUnseenResults(const Call& call, const std::string& record)
+{
+    const Value* match = call.player.Find(record);
+    if (!match || !match->IsMap() || !match->Contains(kUntold)) return;
+    match->Map().Remove(kUntold);
+    const Value result = call.player["battle_result"];
+    Call unheard(call.request, call.player, call.content); // the game asks for its mail later
+    TellUnseenResult(unheard, !result.IsNull() && result["victory"].Bool());
+}
 
 // Null for a match that is paid, and for an attack of the invasion, which pays it itself.
 static Value UnpaidBattle(const Call& call)
@@ -415,12 +426,8 @@ int64_t TimeOfPlay(const Call& call)
 
 void PayFinishedBattle(Call& call)
 {
-    if (const Value battle = UnpaidBattle(call)) {
-        Pay(call);
-        battle.Set(kUntold, true);
-    } else {
-        PayInvasionFight(call);
-    }
+    if (UnpaidBattle(call)) PayBattle(call);
+    else PayInvasionFight(call);
 }
 
 // An older server has left it to the game to ask. It counts for the week, the feud and the contest in which it was fought.
@@ -439,5 +446,5 @@ void TellOfLastBattle(const Call& call)
     Call unheard(call.request, call.player, call.content);
     EndLastBattle(unheard);
     if (const Value battle = UnpaidBattle(call)) battle.Set("is_late", true); // nobody goes on with it
-    TellUntold(call);
+    MailUnseenResults(call, "battle");
 }

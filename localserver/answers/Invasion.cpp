@@ -2,6 +2,7 @@
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/battle/Fighter.h"
+#include "localserver/Campaign.h"
 #include "localserver/Deeds.h"
 #include "localserver/InvasionSeason.h"
 #include "localserver/InvasionWar.h"
@@ -20,8 +21,7 @@
 namespace {
 
 constexpr int kTeams = Sides::kTeams;
-constexpr const char* kUntold = "untold"; // of the last attack: the game has not asked yet how it went
-constexpr int64_t kReckoning = 20;        // s from the end of the battle to the prizes; the game asks after half a minute
+constexpr int64_t kReckoning = 20; // s from the end of the battle to the prizes; the game asks after half a minute
 
 // ---- Superstars on the map
 
@@ -591,8 +591,7 @@ void EndMatch(Call& call)
     PayInvasionFight(call); // what the game has lost without a word of the battle's server
     const Value* own = call.player.Find("invasion");
     if (!own || !own->IsMap() || !own->Contains("reply")) return call.Refuse(Message::INVASION_END_MATCH, Refusal::MATCHNOTSTARTED);
-    own->Map().Remove(kUntold);
-    call.Repeat((*own)["reply"]);
+    TellResults(call, "invasion");
 }
 
 // No battle came of it: the place is free, and the energy comes back.
@@ -728,16 +727,8 @@ void EndInvasion(Call& call)
 void PayInvasionFight(Call& call)
 {
     if (!IsFighting(call)) return;
-    Request question; // by which the game's reports name the reason
-    question.path = "lk_invasion/match/end_match";
     const ClockAt then(EndOfFight(call));
-    Call paid(question, call.player, call.content);
-    Pay(paid);
-    DidEarn(paid);
-    const Value own = call.player["invasion"];
-    own.Set("reply", paid.MessagesWithBalances());
-    own.Set(kUntold, true);
-    std::ranges::move(paid.published, std::back_inserter(call.published));
+    PayResults(call, "invasion", "lk_invasion/match/end_match", Pay);
 }
 
 void NoteStoppedInvasionFight(const Value& player)
@@ -752,11 +743,7 @@ void EndLeftInvasionFight(const Call& call)
     Call unheard(call.request, call.player, call.content);
     if (IsFighting(call) && call.player["invasion"]["fight"].Contains("is_stopped")) return DisruptMatch(unheard);
     PayInvasionFight(unheard);
-    const Value* own = call.player.Find("invasion");
-    if (!own || !own->IsMap() || !own->Contains(kUntold)) return;
-    own->Map().Remove(kUntold);
-    const Value result = call.player["battle_result"];
-    TellUnseenResult(unheard, !result.IsNull() && result["victory"].Bool());
+    MailUnseenResults(call, "invasion");
 }
 
 static const bool s_added = AddAnswers(kAnswers);

@@ -32,7 +32,7 @@ void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
     m_id = id;
     m_index = 0;
     m_answer.clear();
-    m_isFinished = false;
+    m_isFinished = m_hasLeft = false;
     m_messages = 0;
     m_lost = m_next.lost;
     m_late = m_next.late;
@@ -137,6 +137,7 @@ void BattleSocket::CloseWhenIdle()
         if (id != m_id || m_isFinished) return;
         if (seen != m_signsOfLife) return CloseWhenIdle();
         m_match->Answer(UserActions::Quit, "");
+        m_hasLeft = true;
         Finish();
         if (const std::shared_ptr<Socket> socket = m_socket.lock()) socket->Close(1000, "server kick out");
     });
@@ -176,8 +177,10 @@ void BattleSocket::TickBossBattle(const std::string& id)
 void BattleSocket::ReceiveInBossBattle(const BattleActionData& intent)
 {
     const auto type = UserActions(intent.type());
-    const bool leaves = type == UserActions::GiveUpBossBattle || type == UserActions::Quit;
-    if (leaves && !m_boss->IsOver() && m_boss->User().health > 0) m_player["battle"].Set("left", true); // his mates remember that
+    if (!m_boss->IsOver() && (type == UserActions::GiveUpBossBattle || type == UserActions::Quit)) {
+        if (m_boss->User().health > 0) m_player["battle"].Set("is_deserted", true); // his mates remember that
+        m_hasLeft = type == UserActions::GiveUpBossBattle;                          // the other one leads to the results
+    }
     const bool isOrdered =
         type != UserActions::UpdateSetupScreenInfo && type != UserActions::FinishedIntroAnim && type != UserActions::SetBossActionEnded;
     if (m_boss->IsOver()) { // who still wants something has missed the end
@@ -224,7 +227,9 @@ Value ResultOf(const Match& match)
 void BattleSocket::Finish()
 {
     if (std::exchange(m_isFinished, true)) return;
-    m_player.Set("battle_result", ResultOf(Played()));
+    const Value result = ResultOf(Played());
+    if (m_hasLeft) result.Set("has_left", true);
+    m_player.Set("battle_result", result);
     if (onEnd) onEnd(Played().ToText());
     if (onResult) onResult();
 }

@@ -65,7 +65,7 @@ private:
     int m_signsOfLife = 0, m_idleSeconds = 0;
     int m_untilCut = 0;                         // seconds until the connection of a boss battle breaks, if it does
     int m_messages = 0, m_lost = 0, m_late = 0; // counted from 1
-    bool m_isFinished = false;
+    bool m_isFinished = false, m_hasLeft = false;
 };
 
 } // namespace BattleServer

@@ -164,9 +164,11 @@ TEST_F(BossRoad, SLOW_MatesLeadThoseWhoAreReady)
     ASSERT_TRUE(Reaches("setup_boss_battle_popup_r53", 60));
     WaitForBattle();
 
-    // Who walks out of it finds nobody for a while.
+    // Who walks out of it is paid for what he has done, and finds nobody for a while.
+    const int64_t coins = PlayerInfoScript::Resources().SoftCurrency();
     BattleConnectionManager_R50::Instance()->SendEventMessage(UserActions::GiveUpBossBattle, std::string());
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain" && Rooms().IsAbandoned(); }, 60)) << TopScreen();
+    EXPECT_GT(PlayerInfoScript::Resources().SoftCurrency(), coins);
     EXPECT_FALSE(Rooms().CanCreateRoom());
 }
 

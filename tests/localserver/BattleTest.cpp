@@ -529,4 +529,5 @@ TEST(BattleServer, RepeatsWhatALostConnectionHasSwallowed)
     for (int i = 0; i < 2; ++i) std::exchange(later, {}).back()(); // the time of an idle player is over
     EXPECT_EQ(second->goodbye, "server kick out");
     EXPECT_FALSE(player["battle_result"]["victory"].Bool());
+    EXPECT_TRUE(player["battle_result"].Contains("has_left")) << "the home tells him, and no results";
 }

@@ -379,6 +379,23 @@ TEST_F(Ends, PayAMatchTheSameWhetherTheGameAsksOrNot)
     }
 }
 
+// Whoever gives up against the boss asks for no results: his purse hears of it at once, and no letter tells what he knows.
+TEST_F(Ends, PayWhoHasLeftTheMatch)
+{
+    for (const bool hasLeft : {false, true}) {
+        Begin(2);
+        player.Set("battle", ValueMap{{"id", "b"}, {"kind", "boss"}, {"battle_data", "{}"}, {"boss", ""}, {"began", NowSeconds()}});
+        EndMatch(false);
+        if (hasLeft) player["battle_result"].Set("has_left", true);
+        const Request none;
+        Call call(none, player, content);
+        PayFinishedBattle(call);
+        EXPECT_EQ(Json::Write(call.messages).find("SoftCurrency") != std::string::npos, hasLeft);
+        Ask("lk_userdata/get_user_data_r43");
+        EXPECT_EQ(player["mail"].List().Any([](const Value& mail) { return mail["body"] == Value("!!UNSEEN_MATCH_LOST"); }), !hasLeft);
+    }
+}
+
 // However late he comes back, he gets what he would have got in the week after the contest, and reads what for.
 TEST_F(Ends, PayTheRankInAContestAfterWeeks)
 {
