@@ -34,7 +34,7 @@ static constexpr char kPaths[] = R"(
     lk_grabbag/debug_add_bag lk_grabbag/get_purchasable_bags lk_healtask/get_pip_count
     lk_invasion/overall/write_invasion_debug_log
     lk_inventory/get_currency_regen_timers lk_match/r25/match/end_match
-    lk_match/r25/match/start_match lk_modular_pve/check_force_quit lk_modular_pve/end_match lk_modular_pve/start_match
+    lk_match/r25/match/start_match lk_modular_pve/end_match lk_modular_pve/start_match
     lk_newbie/debug/add_quest_progress lk_newbie/debug/change_quest_state lk_newbie/debug/end_current_newbie_rbe
     lk_newbie/debug/end_newbie lk_newbie/debug/reset_all_quests lk_newbie/debug/reset_quest lk_newbie/debug/skip_all_quests
     lk_newbie/debug/skip_quest

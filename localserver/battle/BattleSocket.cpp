@@ -47,7 +47,6 @@ void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
     if (m_match->IsTimed()) m_after(Rules::kTimedSeconds * 1000, [this, id] { EndInTime(id); });
     m_first = m_match->Begin();
     Send(m_first);
-    CloseWhenIdle();
 }
 
 // Whoever tests the game can lose one message, or hold it back until `later`. Nobody waits for those that only tell of life.
@@ -64,7 +63,6 @@ void BattleSocket::Receive(const std::string& bytes)
 {
     BattleActionData intent;
     if ((!m_match && !m_boss) || !intent.ParseFromString(bytes)) return;
-    ++m_signsOfLife;
     const auto later = [this, intent, id = m_id] {
         if (id == m_id) Take(intent);
     };
@@ -114,6 +112,7 @@ void BattleSocket::Send(Frame& frame)
     const auto now = int32_t(NowSeconds());
     frame.data.set_lastactiontime(now);
     frame.data.set_timeleft(now + m_idleSeconds);
+    if (m_match) CloseWhenIdle();
     const auto send = [to = m_socket, bytes = frame.data.SerializeAsString()] {
         if (const std::shared_ptr<Socket> socket = to.lock()) socket->Send(Socket::Kind::Binary, bytes);
     };
@@ -130,12 +129,11 @@ void BattleSocket::EndInTime(const std::string& id)
     Finish();
 }
 
-// Who leaves the ring for too long has lost.
+// Who leaves the ring for as long as the last frame has told him has lost.
 void BattleSocket::CloseWhenIdle()
 {
-    m_after(m_idleSeconds * 1000, [this, id = m_id, seen = m_signsOfLife] {
-        if (id != m_id || m_isFinished) return;
-        if (seen != m_signsOfLife) return CloseWhenIdle();
+    m_after(m_idleSeconds * 1000, [this, id = m_id, sent = ++m_sentFrames] {
+        if (id != m_id || m_isFinished || sent != m_sentFrames) return;
         m_match->Answer(UserActions::Quit, "");
         m_hasLeft = true;
         Finish();

@@ -62,7 +62,7 @@ private:
     Frame m_first{kFirstFrame};
     int m_index = 0;             // of the last intent that was answered
     std::vector<Frame> m_answer; // to it
-    int m_signsOfLife = 0, m_idleSeconds = 0;
+    int m_sentFrames = 0, m_idleSeconds = 0;
     int m_untilCut = 0;                         // seconds until the connection of a boss battle breaks, if it does
     int m_messages = 0, m_lost = 0, m_late = 0; // counted from 1
     bool m_isFinished = false, m_hasLeft = false;

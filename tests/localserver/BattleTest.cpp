@@ -526,7 +526,9 @@ TEST(BattleServer, RepeatsWhatALostConnectionHasSwallowed)
     EXPECT_EQ(second->frames[1].battleaction_size(), actions);
     EXPECT_EQ(play(second, 1), actions) << "what has been played is not played again";
 
-    for (int i = 0; i < 2; ++i) std::exchange(later, {}).back()(); // the time of an idle player is over
+    later.front()(); // he has moved since
+    EXPECT_TRUE(second->goodbye.empty());
+    later.back()(); // the time of an idle player is over
     EXPECT_EQ(second->goodbye, "server kick out");
     EXPECT_FALSE(player["battle_result"]["victory"].Bool());
     EXPECT_TRUE(player["battle_result"].Contains("has_left")) << "the home tells him, and no results";
