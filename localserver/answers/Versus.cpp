@@ -119,7 +119,9 @@ Value StandingIn(Call& call, const Value& tourney)
     const Value own = *found;
     const int64_t now = TimeOfPlay(call);
     const Week week = WeekOf(tourney, now);
-    const bool isOver = AmountIn(own, "begin") < week.begin; // a week that lies back far is in no calendar any more
+    const int64_t begin = AmountIn(own, "begin"), realNow = NowSeconds() + ClockAt::SecondsBack();
+    // A week that lies back far is in no calendar any more. One that is still to come was begun by a clock that was ahead.
+    const bool isOver = begin < week.begin || begin > realNow;
     if (isOver || now >= AmountIn(own, "end")) CloseWeek(call, tourney, own);
     if (isOver) {
         for (const char* key : {"paid", "attacks", "defences"}) own.Map().Remove(key);

@@ -436,6 +436,18 @@ TEST_F(Ends, WaitForNoMatchThatWasLeft)
     EXPECT_TRUE(player["contests"].Contains("Contest_2027-01-04"));
 }
 
+// The machine's clock was a month ahead for once.
+TEST_F(Ends, PayThisWeekAfterAWrongClock)
+{
+    Begin(2);
+    JoinShowdown();
+    ComeBack(35);
+    ComeBack(2.1);
+    player["versus"]["Showdown"].Set("fights", 3);
+    ComeBack(8);
+    EXPECT_EQ(player["versus_rewards"].List().size(), 1u);
+}
+
 // A machine may sleep in the middle of a match, and the week ends meanwhile.
 TEST_F(Ends, PayAWeekOnceToWhoHasSleptInAMatch)
 {
