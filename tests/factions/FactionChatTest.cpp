@@ -257,6 +257,7 @@ TEST_F(FactionChatTest, WhoHasNoPlasterLeftTradesCashForOne)
         {"timeExpire", now + 600}, {"progressCurrent", 1}, {"progressMax", 5}});
     server.Change({{"help_calls", ValueList{call}}});
     server.Change([](Value& player) { player["currencies"].Set("FactionToken", 0); });
+    Chat().Clear(); // of calls that have been answered
     server.Publish(Chat().channelName(), Json::Write(ValueList{4000, 0, call, now}));
     FactionChatPopupController::Open();
     Settle();
@@ -264,11 +265,12 @@ TEST_F(FactionChatTest, WhoHasNoPlasterLeftTradesCashForOne)
     LKResourceData& resources = PlayerInfoScript::Resources();
     resources.SetCurrency("FactionToken", 0);
     const int64_t cash = resources.HardCurrency();
+    const int helped = server.CountRequests("lk_healtask/accept_heal_request/");
     Press("Container/ChatEntry/Help/Help");
     Settle();
     Picture("plaster");
     Press("Panel/Buy");
-    EXPECT_TRUE(Until([&] { return server.CountRequests("lk_healtask/accept_heal_request/") == 1; }));
+    EXPECT_TRUE(Until([&] { return server.CountRequests("lk_healtask/accept_heal_request/") == helped + 1; }));
     EXPECT_LT(resources.HardCurrency(), cash);
 }
 
