@@ -213,9 +213,8 @@ static void ShowSkyline(const ChapterData& chapter, const Ref<Image>& image)
 
 void FightModeSelectController::PopulateQuickNavInfo()
 {
-    LKPlayerData& player = PlayerInfoScript::Player();
-    const int difficulty = DifficultyOfRoad();
-    if (difficulty != player.SelectedDifficulty) player.SetGameDifficulty(player.SelectedDifficulty = difficulty);
+    const AtNextMatch there;
+    mQuickNavDifficulty = there.difficulty;
     mQuickNavQuest = FindNextQuest_R33();
     if (TutorialController::IsFTUEComplete() && mQuickNavQuest && mQuickNavQuest->Chapter() &&
         ChapterDataManager::IsFTUEChapter(*mQuickNavQuest->Chapter())) {
@@ -231,7 +230,7 @@ void FightModeSelectController::PopulateQuickNavInfo()
     const Ptr<ChapterData> chapter = mQuickNavQuest->Chapter();
     auto upper = [](std::string_view key) { return ToUpper(ZQXLocalization::Get(key)); };
     constexpr const char* kNames[] = {"!!MODE_NORMAL", "!!MODE_HARD", "!!MODE_HELL"};
-    const char* difficultyName = kNames[difficulty >= 0 && difficulty < 3 ? difficulty : 0];
+    const char* difficultyName = kNames[there.difficulty >= 0 && there.difficulty < 3 ? there.difficulty : 0];
     QuestName->SetText(
         upper(chapter ? chapter->BookName() : "") + " - " + upper(chapter ? chapter->Name() : "") + " (" + upper(difficultyName) + ")");
     NextOpponent->SetText(upper("!!LV") + " " + std::string(mQuickNavQuest->LevelNo()) + " - " + upper(mQuickNavQuest->LevelName()));
@@ -245,6 +244,8 @@ void FightModeSelectController::OnClickQuickNav()
 {
     if (!mQuickNavQuest || !ChapterDataManager::IsChapterActive(mQuickNavQuest->Chapter())) return;
     PlayerInfoScript::Progress().ClearAllUnlockFeatures();
+    LKPlayerData& player = PlayerInfoScript::Player();
+    player.SetGameDifficulty(player.SelectedDifficulty = mQuickNavDifficulty);
     StartRoutine(MainMenuController::Instance()->GoToMapDirectlyAfterBattle(std::string(mQuickNavQuest->ID), false));
 }
 

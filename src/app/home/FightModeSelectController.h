@@ -55,7 +55,13 @@ public:
     bool fightCardRefreshOnFocus = false;
 
     // ---- NextQuestSearch
-    static int DifficultyOfRoad(); // the chosen one, or the next below it that is open
+    // As long as it lives, the player is where his next match waits: who has all stars goes on where it is harder. Then his own choice
+    // is back: he may want an easier match again.
+    struct AtNextMatch {
+        AtNextMatch();
+        ~AtNextMatch();
+        const int chosen, played, difficulty;
+    };
     static Ptr<QuestData> FindNextQuest_R33();
     static Ptr<QuestData> FindWithoutAllStars(int difficulty);                // the first open one of the road
     static bool IsRoadDone(const Ptr<QuestData>& next);                       // nor one where it is harder
@@ -86,6 +92,7 @@ private:
     List<TorvoBadgeData> mTorvoQuestBadges;
     List<Ref<FightCardSelectTile>> mFightCardTiles; // by position
     Ptr<QuestData> mQuickNavQuest;
+    int mQuickNavDifficulty = 0;
     bool SelectActivated = false, mIsBusyShown = false;
     float totalElapsedSecond = 0, timeToCheck = 2;
 };

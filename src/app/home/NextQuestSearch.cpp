@@ -11,6 +11,8 @@
 #include "campaign/MapNodeTemplateData.h"
 #include "campaign/QuestData.h"
 
+static constexpr int kHardest = 2;
+
 static Ptr<QuestData> Find(std::string_view id) { return QuestDataManager::Instance().GetData(id); }
 static bool IsFirstInChapter(const Ptr<QuestData>& quest) { return quest && quest->ID.ends_with("01"); }
 
@@ -67,18 +69,33 @@ Ptr<QuestData> FightModeSelectController::FindWithoutAllStars(int difficulty)
 }
 
 // Another tour may have been played, or only looked at, where the road is still locked.
-int FightModeSelectController::DifficultyOfRoad()
+static int DifficultyOfNextMatch(int chosen)
 {
-    const Ptr<QuestData> first = Find(DefaultQuestID);
-    int difficulty = PlayerInfoScript::Player().SelectedDifficulty;
-    while (difficulty > 0 && first && !PlayerInfoScript::Progress().IsChapterUnlocked(difficulty, first->Chapter())) --difficulty;
-    return difficulty;
+    const Ptr<QuestData> first = Find(FightModeSelectController::DefaultQuestID);
+    while (chosen > 0 && first && !PlayerInfoScript::Progress().IsChapterUnlocked(chosen, first->Chapter())) --chosen;
+    for (int difficulty = chosen; difficulty <= kHardest; ++difficulty)
+        if (FightModeSelectController::FindWithoutAllStars(difficulty)) return difficulty;
+    return chosen;
+}
+
+FightModeSelectController::AtNextMatch::AtNextMatch()
+    : chosen(PlayerInfoScript::Player().SelectedDifficulty),
+      played(PlayerInfoScript::Player().GameDifficulty),
+      difficulty(DifficultyOfNextMatch(chosen))
+{
+    LKPlayerData& player = PlayerInfoScript::Player();
+    if (difficulty != chosen) player.SetGameDifficulty(player.SelectedDifficulty = difficulty);
+}
+
+FightModeSelectController::AtNextMatch::~AtNextMatch()
+{
+    PlayerInfoScript::Player().SelectedDifficulty = chosen;
+    PlayerInfoScript::Player().SetGameDifficulty(played);
 }
 
 // The last match of all stays, for whoever wants to fight it again.
 bool FightModeSelectController::IsRoadDone(const Ptr<QuestData>& next)
 {
-    constexpr int kHardest = 2;
     int difficulty = PlayerInfoScript::Player().SelectedDifficulty, stars = 0;
     if (!PlayerInfoScript::Progress().GetQuestStarCount(difficulty, next, stars) || stars < 1) return false;
     while (difficulty <= kHardest && !FindWithoutAllStars(difficulty)) ++difficulty;

@@ -4,7 +4,6 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/FightModeSelectController.h"
 #include "app/home/MenuType.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
@@ -59,15 +58,6 @@ Routine CareerMenuController::WaitForTutorialBook()
     Init();
 }
 
-// Who has all stars goes on where it is harder.
-static int DifficultyOfNextMatch()
-{
-    const int chosen = FightModeSelectController::DifficultyOfRoad();
-    for (int difficulty = chosen; difficulty <= 2; ++difficulty)
-        if (FightModeSelectController::FindWithoutAllStars(difficulty)) return difficulty;
-    return chosen;
-}
-
 // The first match of the beginner's book, then the next one of the road. Challenges lie beside the road.
 static Ptr<QuestData> FindQuickQuest()
 {
@@ -82,14 +72,10 @@ static Ptr<QuestData> FindQuickQuest()
 
 void CareerMenuController::ShowNextMatch()
 {
-    LKPlayerData& player = PlayerInfoScript::Player();
-    const int chosen = player.SelectedDifficulty, played = player.GameDifficulty;
-    m_quickDifficulty = DifficultyOfNextMatch();
-    if (m_quickDifficulty != chosen) player.SetGameDifficulty(player.SelectedDifficulty = m_quickDifficulty);
+    const FightModeSelectController::AtNextMatch there;
+    m_quickDifficulty = there.difficulty;
     quickQuest = FindQuickQuest();
     theRoadController->Populate(quickQuest);
-    player.SelectedDifficulty = chosen; // until he presses "fight": he may want an easier match again
-    player.SetGameDifficulty(played);
     btnQuickAnimator->SetTrigger("EventButton");
     if (btnQuick) btnQuick->SetInteractable(quickQuest && ChapterDataManager::IsChapterActive(quickQuest->Chapter()));
 }
