@@ -35,7 +35,7 @@ using boost::system::error_code;
 
 namespace {
 
-constexpr size_t kLongestBody = 64 << 20, kLongestOfStrangers = 4 << 20;
+constexpr size_t kLongestBody = 64 << 20, kLongestOfStrangers = 4 << 10; // they only read
 constexpr size_t kMostStrangers = 200; // connections; a program may have some thousand files open on most machines
 
 Request Read(http::request<http::string_body>&& message)
@@ -62,7 +62,7 @@ class OpenSocket : public Socket, public std::enable_shared_from_this<OpenSocket
 public:
     explicit OpenSocket(tcp::socket socket) : m_stream(std::move(socket)) {}
 
-    asio::awaitable<void> Serve(const http::request<http::string_body>& opening, std::function<void(std::shared_ptr<Socket>)> opened)
+    asio::awaitable<void> Serve(http::request<http::string_body> opening, std::function<void(std::shared_ptr<Socket>)> opened)
     {
         auto self = shared_from_this();
         error_code error;
@@ -201,7 +201,7 @@ struct Transport::Core {
     }
 
     // Ends with the connection when the game has hung up meanwhile, as it does with a poll that it no longer needs.
-    asio::awaitable<Reply> Ask(Request request, tcp::socket& socket)
+    asio::awaitable<Reply> Ask(Request request, tcp::socket* socket)
     {
         struct Pending {
             asio::steady_timer answered;
@@ -218,7 +218,7 @@ struct Transport::Core {
             pending->answered.expires_after(std::chrono::milliseconds(100));
             co_await pending->answered.async_wait(asio::redirect_error(asio::use_awaitable, ignored));
             char next;
-            if (!pending->reply && recv(socket.native_handle(), &next, 1, MSG_PEEK | MSG_DONTWAIT) == 0)
+            if (!pending->reply && recv(socket->native_handle(), &next, 1, MSG_PEEK | MSG_DONTWAIT) == 0)
                 throw std::runtime_error("the game has hung up");
         }
         co_return std::move(*pending->reply);
@@ -258,7 +258,7 @@ struct Transport::Core {
             Request request = Read(std::move(message));
             request.entrance = request.headers["Host"] + start.substr(0, start.size() - 1);
             bool head = request.method == "HEAD";
-            Reply reply = co_await Ask(request, socket);
+            Reply reply = co_await Ask(request, &socket);
 
             if (reply.ending == Reply::Ending::Closed) co_return;
             if (reply.ending == Reply::Ending::Raw) {
@@ -267,7 +267,8 @@ struct Transport::Core {
             }
             if (upgrade && reply.status == 101) {
                 auto open = std::make_shared<OpenSocket>(std::move(socket));
-                co_await open->Serve(*opening, [&](std::shared_ptr<Socket> self) { handler.OnSocket(request, std::move(self)); });
+                co_await open->Serve(
+                    std::move(*opening), [&](std::shared_ptr<Socket> self) { handler.OnSocket(request, std::move(self)); });
                 co_return;
             }
             const bool isCut = !head && reply.ending == Reply::Ending::Cut;

@@ -84,7 +84,7 @@ size_t SizeOf(const Value& fields)
 
 // A batch of events, each [time, priority, type, name, number, fields]. One without a name has that of the event with its number in
 // the batch, and only the fields that differ from it. So a few bytes can stand for a large event, and many of them for more than the
-// machine holds: anybody on it may send them.
+// machine holds.
 void TakeReports(Call& call)
 {
     constexpr size_t kMost = 16 << 20; // bytes; the game's own batches need less than a tenth of it

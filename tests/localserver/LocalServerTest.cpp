@@ -132,7 +132,8 @@ TEST(LocalServer, PlaysWithNobodyElse)
         long status;
     } cases[] = {{game + "time/0", 200}, {server.Url("time/0"), 403}, {server.Url("secre/time/0"), 403},
         {server.Url("publish/a/b/0/x/0/1"), 403}, {settings["cdn_url"].Text() + "version.json", 200},
-        {settings["services_url"].Text() + "support/hc", 200}};
+        {settings["services_url"].Text() + "config/v1", 200}, {server.Url("services/config/v1"), 403},
+        {settings["support_url"].Text() + "hc", 200}};
     for (const auto& c : cases) EXPECT_EQ(Fetch(c.address).status, c.status) << c.address;
 
     // A crowd at the door does not keep him out.

@@ -56,11 +56,14 @@ std::string SdkFiles::ServiceUrl(std::string_view path)
     return isOffline ? "" : ServicePage(path);
 }
 
-std::string SdkFiles::ServicePage(std::string_view path)
+// The SDK starts before the game has read its settings.
+static std::string PageBelow(std::string_view setting, std::string_view path)
 {
-    // The SDK starts before the game has read its settings.
     std::string text;
     if (!Files::TryRead(Files::Packaged("server_settings.json"), text)) return "";
-    const std::string base = TextOf(Json::Parse(text), "services_url");
+    const std::string base = TextOf(Json::Parse(text), setting);
     return base.empty() ? "" : base + std::string(path);
 }
+
+std::string SdkFiles::ServicePage(std::string_view path) { return PageBelow("services_url", path); }
+std::string SdkFiles::SupportPage(std::string_view path) { return PageBelow("support_url", path); }

@@ -26,4 +26,5 @@ namespace SdkFiles {
 Value ReadShipped(std::string_view path);       // "Norvane/CommonConfig"; null when the game ships none
 std::string ServiceUrl(std::string_view path);  // of the maker's services; empty when the game names none, and without a network
 std::string ServicePage(std::string_view path); // the same for later, or for a browser, which tells itself when it has no network
+std::string SupportPage(std::string_view path); // of the help desk, for a browser
 }

@@ -31,8 +31,8 @@ static std::string AddressOf(const std::string& kind, const std::string& id)
     };
     const std::string language = Language();
     if (const std::string product = setting("HelpshiftProductName"); !product.empty())
-        return "support/hc/" + language + "/" + product + "/" + (id.empty() ? "" : kind + "/" + EscapeUri(id));
-    return "support/customer-support/?userId=" + EscapeUri(s_userId) + "&appId=" + setting("HelpshiftWebAppId") + "&lang=" + language +
+        return "hc/" + language + "/" + product + "/" + (id.empty() ? "" : kind + "/" + EscapeUri(id));
+    return "customer-support/?userId=" + EscapeUri(s_userId) + "&appId=" + setting("HelpshiftWebAppId") + "&lang=" + language +
            (id.empty() ? "" : "&" + kind + "Id=" + EscapeUri(id));
 }
 
@@ -40,7 +40,7 @@ static NativeLayer::Answer Opens(const char* kind)
 {
     return [kind](const ValueList& arguments) {
         const std::string id = arguments[0].IsText() ? arguments[0].Text() : "";
-        const std::string page = SdkFiles::ServicePage(AddressOf(kind, id));
+        const std::string page = SdkFiles::SupportPage(AddressOf(kind, id));
         if (!Device::OpenUrl(page)) {
             Device::ShowAlert(Language() == "de" ? "Kein Browser. Die Seite steht unter:" : "No browser. The page is at:", page, {"OK"});
             return Value(false);
