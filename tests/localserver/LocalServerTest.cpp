@@ -298,6 +298,15 @@ TEST(LocalServer, GivesOutPartsOfFiles)
     }
 }
 
+// Each name under which a file is given out costs the server's memory, and strangers may ask for files, too.
+TEST(LocalServer, KnowsEachFileByOneName)
+{
+    const SampleContent content;
+    EXPECT_TRUE(content.Find("messages/ring.png"));
+    for (const char* path : {"./messages/ring.png", "messages/./ring.png", "messages//ring.png", "messages/../messages/ring.png"})
+        EXPECT_FALSE(content.Find(path)) << path;
+}
+
 TEST(LocalServer, KeepsChannelsBetweenPolls)
 {
     LocalServer server;
