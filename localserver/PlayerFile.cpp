@@ -66,7 +66,11 @@ Value PlayerFile::Read()
         return {};
     }
     if (const Value player = Json::Parse(text); player.IsMap()) {
-        Files::Write(copy, text, Files::Access::OwnerOnly);
+        try {
+            Files::Write(copy, text, Files::Access::OwnerOnly);
+        } catch (const FileError& error) { // he can play on a full disk, too: the game tells him of it
+            std::fprintf(stderr, "%s\n", error.what());
+        }
         ForgetWrongClock(player);
         return player;
     }

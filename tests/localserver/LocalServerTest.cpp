@@ -344,6 +344,9 @@ TEST(PlayerFile, BelongsToOneServerAndSurvivesDamage)
         file.Save(R"({"id": "player-1"})");
         EXPECT_THROW(PlayerFile second(path), std::runtime_error);
     }
+    Files::MakeFolder(path + ".before"); // takes no copy, as a full disk
+    EXPECT_EQ(PlayerFile(path).Read()["id"], "player-1");
+    Files::DeleteFolder(path + ".before");
     EXPECT_EQ(PlayerFile(path).Read()["id"], "player-1");
     for (const char* damaged : {"{\"id\": ", "", "[1]"}) {
         Files::Write(path, damaged);
