@@ -85,11 +85,10 @@ int64_t BonusTimeOf(const Call& call, const std::string& quest, int difficulty)
 // At Normal the chapters of each book open in turn.
 void Progress(Call& call)
 {
-    const Value* wished = call.player.Find("next_quest");
+    const Value wished = call.player.Contains("next_quest") ? call.player["next_quest"] : Value();
     Value books = ValueMap{}, last = "", lastOnRoad = "";
     for (int difficulty = 0; difficulty < 3; ++difficulty) {
-        const bool isWished = difficulty == 0 && wished && !wished->IsNull();
-        const Value done = isWished ? DoneBefore(call, wished->Text()) : DoneQuests(call, difficulty);
+        const Value done = difficulty == 0 && wished ? DoneBefore(call, wished.Text()) : DoneQuests(call, difficulty);
         List<std::string> closed; // books whose next chapters have to wait
         for (const Value& chapter : call.content.Table("Chapters").List()) {
             if (!chapter.Contains("BookID") || chapter.Contains("IsTicketedEvent") || chapter.Contains("IsFightCard")) continue;
@@ -123,7 +122,7 @@ void Progress(Call& call)
     const Value* battle = call.player.Find("battle");
     const std::string fought = battle && battle->IsMap() && battle->Contains("quest") ? (*battle)["quest"].Text() : "";
     if (RunOfQuest(call, fought) || IsInServerBook(call, fought)) last = fought; // the game goes back to its map, and there to the next one
-    if (wished && !wished->IsNull() && IsInServerBook(call, wished->Text())) last = lastOnRoad = *wished; // these books are not listed here
+    if (wished && IsInServerBook(call, wished.Text())) last = lastOnRoad = wished; // these books are not listed here
     call.Send(Message::GET_PVE_PROGRESS, ValueMap{{"books", books}, {"last_active_quest", ValueList{last}},
                                              {"last_active_quest_main", ValueList{lastOnRoad}}, {"archive", ArchiveOf(call)}});
 }
