@@ -5,6 +5,7 @@
 #include "localserver/Answers.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <fcntl.h>
 #include <stdexcept>
@@ -31,7 +32,7 @@ static Value MoveBack(const Value& value, int64_t after, int64_t until, int64_t 
     } else if (value.IsMap()) {
         for (const auto& [key, each] : ValueMap(value.Map()))
             if (key != "vip_end" && key != "subscription_end") value.Set(key, MoveBack(each, after, until, by));
-    } else if (value.IsNumber()) {
+    } else if (value.IsNumber() && std::abs(value.To<double>()) < 1e18) { // a hand may have written any other
         for (const int64_t unit : {1, 1'000, 10'000'000})
             if (const int64_t time = value.To<int64_t>(); time / unit > after && time / unit <= until) return time - by * unit;
     }
