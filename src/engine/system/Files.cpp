@@ -39,11 +39,12 @@ struct Folders {
     }
 };
 
+// Waits for nobody, whoever has put a pipe in its place.
 class OpenFile {
 public:
     OpenFile(const std::string& path, int flags, mode_t mode = 0644) : OpenFile(path, flags, mode, path) {}
     OpenFile(const std::string& path, int flags, mode_t mode, const std::string& meant) // the file that an error names
-        : m_path(meant), m_file(open(path.c_str(), flags | O_CLOEXEC, mode))
+        : m_path(meant), m_file(open(path.c_str(), flags | O_CLOEXEC | O_NONBLOCK, mode))
     {
     }
     ~OpenFile()
