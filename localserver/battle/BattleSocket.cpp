@@ -21,7 +21,7 @@ void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
 {
     m_socket = socket;
     socket->onMessage = [this](const std::string& bytes) { Receive(bytes); };
-    const std::string id = request.query["battleid"];
+    const std::string id = request.path + "/" + request.query["battleid"]; // a boss's clock must not find a match of the same number
     if ((m_match || m_boss) && id == m_id) { // back after a lost connection: the game drops what it has played, and repeats what was lost
         m_first.data.set_index(m_index);
         Send(m_first);
