@@ -130,6 +130,7 @@ Value Lobby::GetLobbyData(const ValueList&)
 Value Lobby::Enter(const Value& room, const Value& slot, const char* event)
 {
     slot.Set("joinTime", Now());
+    slot.Set("factionId", Club(m_player).Id());
     SlotsOf(room).Set(Self(), slot);
     m_rooms.Set(IdOf(room), room);
     m_player.Set("boss_room", room);
@@ -218,8 +219,7 @@ Value Lobby::UpdatePersonalData(const ValueList& arguments)
     if (!room || !SlotsOf(room).Contains(Self())) return Refused(No::NotJoined);
     if (room["isInMatch"].To<bool>()) return Refused(No::InMatch);
     const Value slot = arguments.at(0), before = SlotsOf(room)[Self()];
-    slot.Set("isLeader", before["isLeader"]); // who leads is not for the game to say
-    slot.Set("joinTime", before["joinTime"]);
+    for (const char* field : {"isLeader", "joinTime", "factionId"}) slot.Set(field, before[field]); // not for the game to say
     SlotsOf(room).Set(Self(), slot);
     Tell(room, Self(), arguments.at(1).Text().c_str());
     if (!IsLeader(room)) BeginWhenAllAreReady(room);
