@@ -288,6 +288,19 @@ TEST_F(PaidOnce, TheBalanceIsToldAfterALostAnswer)
     EXPECT_TRUE(Until([] { return PlayerInfoScript::Resources().GetCurrencyAmount("FactionToken") == 77; }, 20));
 }
 
+// An answer that comes a second time tells what the player owns by now.
+TEST_F(PaidOnce, WhatComesBeforeAnotherTryIsKept)
+{
+    Begin("{}");
+    const UnsentRequest purchase = ConvertCurrency("Coins_Jar");
+    server.Fail(PathOf(*purchase), Fault::Cut, 2);
+    ExecuteWithBlocking(purchase);
+    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 60));
+    server.Change([](Value& player) { AddTo(player["currencies"], "SoftCurrency", 5000); });
+    Rest();
+    ExpectAgreement();
+}
+
 // The first question of a day brings a ticket. Whoever has not heard of it asks again at once, and so does a new day.
 TEST_F(PaidOnce, TheMorningsTicketIsThere)
 {
