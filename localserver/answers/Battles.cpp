@@ -216,6 +216,23 @@ int64_t HealthInFeudBoxes(const Call& call, const Value& result)
     return sum;
 }
 
+// What each rescue and each prop of this battle has cost, such as "HardCurrency:100".
+ValueList& HelpsOf(const Value& battle)
+{
+    if (!battle.Contains("helps")) battle.Set("helps", ValueList{});
+    return battle["helps"].List();
+}
+
+// The battle may have ended before it got to the last one.
+void GiveBackUnusedHelps(Call& call)
+{
+    const ValueList& helps = HelpsOf(call.player["battle"]);
+    for (auto i = size_t(AmountIn(call.player["battle_result"], "helps")); i < helps.size(); ++i) {
+        const Portion price(helps[i].Text());
+        call.Give(price.item, price.amount);
+    }
+}
+
 void Results(Call& call)
 {
     const Value battle = call.player["battle"], result = call.player["battle_result"];
@@ -246,6 +263,7 @@ void Results(Call& call)
     }
     DidMatch(call, result, TargetsOf(call, battle, result));
     if (leaguePoints > 0) EarnLeaguePoints(call, leaguePoints);
+    GiveBackUnusedHelps(call);
 }
 
 // What a boss gives once for each of its levels, by the style of the superstar who has beaten it. Who has begun with a higher level
@@ -291,6 +309,7 @@ void BossResults(Call& call)
         ValueMap{{"Bonus", "SoftCurrency:" + std::to_string(coins)}, {"OTR", JoinTexts(first, ",")}, {"LBScore", score}}, isVictory, false);
     CountBossBattle(call, score);
     DidMatch(call, result, {"place:boss"});
+    GiveBackUnusedHelps(call);
 }
 
 void PayBattle(Call& call)
@@ -311,6 +330,19 @@ void AnswerResults(Call& call)
 
 // ---- What can be bought during a battle
 
+bool BuyHelp(Call& call, Message answer, const Portion& price)
+{
+    const Value battle = call.player["battle"];
+    const bool isOver = !battle || call.player["battle_result"];
+    if (isOver || !call.Pay({price})) {
+        call.Refuse(answer, isOver ? Refusal::ALREADYFINISHED : Refusal::INSUFFICIENTFUNDS);
+        return false;
+    }
+    HelpsOf(battle).push_back(price.item + ":" + std::to_string(price.amount));
+    call.Send(answer);
+    return true;
+}
+
 // By the stars of whoever is down, and dearer each time.
 void Revive(Call& call)
 {
@@ -318,8 +350,7 @@ void Revive(Call& call)
     const std::string stars = row ? row["A0"].To<std::string>() + "Star" : "1Star";
     const int64_t cost =
         call.Setting("ResurrectCost_" + stars) + call.Int("resurrect_count") * call.Setting("ResurrectCostIncrease_" + stars);
-    if (!call.Pay("HardCurrency", cost)) return call.Refuse(Message::RESURRECT, Refusal::INSUFFICIENTFUNDS);
-    call.Send(Message::RESURRECT);
+    BuyHelp(call, Message::RESURRECT, {"HardCurrency", cost});
 }
 
 // Against a boss the price depends only on how often the player has got up in this battle.
@@ -328,17 +359,14 @@ void ReviveAgainstBoss(Call& call)
     constexpr std::array kPrices{100, 200, 300, 500};
     const Value battle = call.player["battle"];
     const auto before = size_t(AmountIn(battle, "rescues"));
-    if (!call.Pay("HardCurrency", kPrices[std::min(before, kPrices.size() - 1)]))
-        return call.Refuse(Message::RESURRECT, Refusal::INSUFFICIENTFUNDS);
-    AddTo(battle, "rescues", 1);
-    call.Send(Message::RESURRECT);
+    if (BuyHelp(call, Message::RESURRECT, {"HardCurrency", kPrices[std::min(before, kPrices.size() - 1)]})) AddTo(battle, "rescues", 1);
 }
 
 void UseConsumable(Call& call)
 {
     const Value row = call.content.Row("Consumables", call.Text("consumable_id"));
-    if (!row || !call.Pay(row["CurrencyID"].Text(), 1)) return call.Refuse(Message::USE_CONSUMABLE, Refusal::INSUFFICIENTFUNDS);
-    call.Send(Message::USE_CONSUMABLE);
+    if (!row) return call.Refuse(Message::USE_CONSUMABLE, Refusal::INSUFFICIENTFUNDS);
+    BuyHelp(call, Message::USE_CONSUMABLE, {row["CurrencyID"].Text(), 1});
 }
 
 const Answer kAnswers[] = {

@@ -219,7 +219,7 @@ Value ResultOf(const Match& match)
     return ValueMap{{"victory", match.Winner() == kUser}, {"stars", match.Stars()}, {"score", match.ScoreWithMentors()},
         {"score_of_mentors", match.ScoreWithMentors() - match.score}, {"loot_gems", match.sides[kUser].lootGems},
         {"fours", match.sides[kUser].fours}, {"fives", match.sides[kUser].fives}, {"has_advantage", int(match.AdvantageOf(kUser) > 0)},
-        {"superstars", superstars}, {"foes", foes}, {"foes_health", health}};
+        {"helps", match.helps}, {"superstars", superstars}, {"foes", foes}, {"foes_health", health}};
 }
 
 void BattleSocket::Finish()

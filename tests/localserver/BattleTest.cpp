@@ -328,6 +328,7 @@ TEST(BattleServer, LetsTheBeatenGoOnOnce)
     EXPECT_GE(bout.match.InRing(kUser).health, bout.match.InRing(kUser).maximum / 3);
     while (!bout.match.IsOver()) bout.Play(UserActions::UseAutoPlay);
     EXPECT_EQ(bout.watcher.counts[Steps::ShowResurrectionPopup], 1);
+    EXPECT_EQ(ResultOf(bout.match)["helps"].To<int>(), 1);
 }
 
 TEST(BattleServer, RunesMakeThemselvesFelt)

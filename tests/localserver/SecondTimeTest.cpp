@@ -105,6 +105,30 @@ TEST_F(SecondTime, TellsAllOfItAgain)
     }
 }
 
+// The battle may end between the payment and the help.
+TEST_F(SecondTime, HelpThatComesTooLateCostsNothing)
+{
+    const struct {
+        const char *path, *item;
+    } cases[] = {{"lk_match/r21/match/resurrect", "HardCurrency"}, {"lk_battle/boss_battle_resurrect", "HardCurrency"},
+        {"lk_consumables/use_consumable", "Smelling_Salts"}};
+    for (const auto& c : cases)
+        for (const int helps : {0, 1}) {
+            SCOPED_TRACE(c.path + std::to_string(helps));
+            player.Set("battle", ValueMap{{"id", "b"}, {"quest", "Q_QXN_002"}, {"difficulty", 0}, {"kind", "pve"}});
+            player.Set("battle_result", nullptr);
+            const int64_t before = Owned(c.item);
+            Ask(c.path, ValueMap{{"consumable_id", "Smelling_Salts"}});
+            const int64_t paid = Owned(c.item);
+            EXPECT_LT(paid, before);
+            player.Set("battle_result",
+                ValueMap{{"victory", false}, {"stars", 0}, {"loot_gems", 0}, {"helps", helps}, {"superstars", ValueList{}}});
+            Ask("lk_battle/get_match_results", ValueMap{{"battle_id", "b"}});
+            Ask(c.path, ValueMap{{"consumable_id", "Smelling_Salts"}});
+            EXPECT_EQ(Owned(c.item), helps > 0 ? paid : before);
+        }
+}
+
 TEST_F(SecondTime, KeepsWhatWasPromised)
 {
     const struct {

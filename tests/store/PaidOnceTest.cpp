@@ -224,7 +224,7 @@ List<Payment> Purchases()
                 return HealWrestlerListMax(hurt);
             },
             R"({"currencies": {"HealthPack": 90}})", true},
-        {"salts", [](LocalServer&) { return UseConsumable("Smelling_Salts"); }, "{}", true},
+        {"salts", [](LocalServer&) { return UseConsumable("Smelling_Salts"); }, R"({"battle": {"kind": "ff"}})", true},
         {"room for runes", [](LocalServer&) { return ExtendRune(); }, "{}", true},
         {"a contract", [](LocalServer&) { return StartCashContract("ContractToken"); }, R"({"currencies": {"ContractToken": 2}})"},
         {"a flag", [](LocalServer&) { return PurchaseFlag("Flag_Napkin", 1); }},

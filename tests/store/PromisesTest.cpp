@@ -158,6 +158,7 @@ TEST_F(Promises, MembersGetTheirPointsAndTickets)
 
 TEST_F(Promises, GettingUpCostsWhatTheGameSays)
 {
+    server.Change({{"battle", ValueMap{{"kind", "ff"}}}});
     std::string seen;
     for (const Ptr<WrestlerItem>& superstar : PlayerInfoScript::Resources().Wrestlers) {
         const std::string stars = std::to_string(superstar->Form->Rarity());
@@ -269,6 +270,7 @@ TEST_F(Promises, TheLastBagOfAContractBringsItsOfferBack)
 // A ring locks nothing in a battle: two presses at once are one purchase.
 TEST_F(Promises, ASecondPressBuysNothing)
 {
+    server.Change({{"battle", ValueMap{{"kind", "ff"}}}});
     const auto use = [] { Multiplayer::ExecuteWithBlocking(Multiplayer::Resurrect("SS_1021B", 0, "battle", std::nullopt)); };
     const int64_t before = Owned("HardCurrency");
     use();

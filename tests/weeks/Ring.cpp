@@ -121,6 +121,8 @@ bool Regular::Play(const Value& said, const ValueMap& battle)
     said.Set("selectedConsumableIDs", ValueList{"Smelling_Salts"});
     Match match(m_content, said, BattleSetup::Read(R"({"seed": )" + std::to_string(++m_seed * 37) + "}"));
     match.Begin();
+    if (!battle.empty()) m_player.Set("battle", battle);
+    m_player.Set("battle_result", nullptr);
     bool hasSalts = Has("Smelling_Salts") > 0;
     for (int turn = 0; turn < 300 && !match.IsOver() && !match.AwaitsRevival(); ++turn) {
         const Fighter& own = match.InRing(kUser);
@@ -133,7 +135,6 @@ bool Regular::Play(const Value& said, const ValueMap& battle)
     }
     if (!match.IsOver()) match.Answer(UserActions::Quit, ""); // he does not pay for getting up again
     Wait(kLength);
-    if (!battle.empty()) m_player.Set("battle", battle);
     m_player.Set("battle_result", ResultOf(match));
     Ask("lk_battle/get_match_results/", {{"battle_id", m_player["battle"]["id"]}});
     ++m_fought;

@@ -4,6 +4,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerRequests.h"
 #include "battle/board/LootGemCounter_R50.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
@@ -125,6 +126,12 @@ static void TellFailure(const char* title, const char* words, const Callback<>& 
     popup->ShowMessage(ZQXLocalization::Get(title), ZQXLocalization::Get(words), then, SimplePopupController::PopupPriority::ServerError);
 }
 
+// A reply that comes after the results knows less than they do: the money is back.
+static void CheckPurse(bool, const Value&)
+{
+    if (!LKGame_R50::Instance() || IsMatchOver()) Multiplayer::GetAllCurrency()->Execute();
+}
+
 // The popup is gone when the reply comes.
 bool ResurrectionPopup::AskServer(const Callback<>& afterFailure)
 {
@@ -134,9 +141,10 @@ bool ResurrectionPopup::AskServer(const Callback<>& afterFailure)
     std::optional<std::string> stage;
     if (state.CurrentActiveQuest && !state.IsPVP && !state.IsInvasion) stage = state.CurrentActiveQuest->ID;
     const std::string id(fallen->Wrestler->Form->ID);
-    const UnsentRequest request = BattleConnectionManager_R50::IsBossBattleMode()
-                                      ? Multiplayer::ResurrectBossBattle(id, state.battle_id, stage)
-                                      : Multiplayer::Resurrect(id, LKGame_R50::Instance()->Teams[0].resurrectCount, state.battle_id, stage);
+    const UnsentRequest request =
+        BattleConnectionManager_R50::IsBossBattleMode()
+            ? Multiplayer::ResurrectBossBattle(id, state.battle_id, stage, CheckPurse)
+            : Multiplayer::Resurrect(id, LKGame_R50::Instance()->Teams[0].resurrectCount, state.battle_id, stage, CheckPurse);
     request->IfLost([afterFailure](bool) { TellFailure("!!ERROR", "!!SERVER_RESPONSE_REQUEST_TIMEOUT", afterFailure); });
     Multiplayer::ExecuteWithBlocking(
         ICMPMessageType::RESURRECT, request, [afterFailure](ICMPMessageType type) { return ResurrectCallback(type, afterFailure); });
