@@ -298,6 +298,8 @@ void FindOthers(Call& call)
 {
     const Value tourney = Tourney(call, call.Text("tourney_id")), own = StandingIn(call, tourney);
     if (!own) return call.Refuse(Message::VERSUS_REFRESH_MATCH_MAKING, Refusal::VERSUS_TOURNEY_NOT_JOINED);
+    if (!WeekOf(tourney, NowSeconds()).Holds(NowSeconds()))
+        return call.Refuse(Message::VERSUS_REFRESH_MATCH_MAKING, Refusal::INVALIDTOURNAMENT);
     const double base = Setting(call, "MatchmakingRefreshBaseCost", 900).To<double>();
     const double growth = std::pow(double(AmountIn(own, "refreshes")), Setting(call, "MatchmakingExponentValue", 2).To<double>());
     if (!call.Pay("SoftCurrency", int64_t(base + base * growth)))

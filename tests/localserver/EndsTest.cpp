@@ -246,6 +246,43 @@ TEST_F(Ends, BringByMailWhatWasLeft)
     }
 }
 
+// Each is bought shortly before the end, and asked for once more after it: the page may still be open.
+TEST_F(Ends, SellNothingMore)
+{
+    const Value cup = content.Table("Books").List().Find([](const Value& book) { return book["b1"].Text() == "Cup-1"; });
+    const Value stage = cup["ch0"].List().Find([](const Value& chapter) { return chapter["c1"].Text() == "T3"; });
+    const std::string quest = stage["c12"][0]["n1"].Text();
+    const struct {
+        const char *what, *path;
+        double begin, end; // days from Monday
+        Value fields;
+        std::function<void()> open;
+    } cases[] = {
+        {"other opponents of a showdown", "lk_versus/battle/refresh_match_making", 6.91, 6.93, ValueMap{{"tourney_id", "Showdown"}},
+            [&] { JoinShowdown(); }},
+        {"a match of the Cup, won by a ticket", "lk_modular_pve/auto_clear", 8.9, 9.1,
+            ValueMap{{"unique_id", "Cup-1"}, {"chapter_id", "T3"}, {"difficulty", 0}, {"quest_id", quest}, {"ticket", "Autoclear_Ticket1"}},
+            [&] {
+                Ask("lk_modular_pve/get_new_pve_progress", ValueMap{{"unique_ids", "[\"Cup-1\"]"}});
+                const Value progress = player["books"]["Cup-1"]["Chapters"]["T3"];
+                progress.Set("Joined", true);
+                progress["Quests"].Set(quest, ValueMap{{"Stars", 3}, {"Best", 100}});
+                player["currencies"].Set("Autoclear_Ticket1", 99);
+            }},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Begin(c.begin);
+        c.open();
+        for (const bool isOver : {false, true}) {
+            ComeBack(isOver ? c.end : c.begin);
+            const std::string before = Json::Write(player["currencies"]);
+            Ask(c.path, c.fields);
+            EXPECT_EQ(Json::Write(player["currencies"]) == before, isOver);
+        }
+    }
+}
+
 // Each match begins before the end, and is won after it. The game hears of it at once, or only when it starts again two days later.
 TEST_F(Ends, PayMatchesThatHaveBegunInTime)
 {

@@ -275,7 +275,12 @@ void PaidOnce::Check(const List<Payment>& payments)
 }
 
 TEST_F(PaidOnce, Claims) { Check(Claims()); }
-TEST_F(PaidOnce, Purchases) { Check(Purchases()); }
+TEST_F(PaidOnce, Purchases)
+{
+    if (NowSeconds() / 3600 % (7 * 24) / 2 == 47) server.GoAhead(2); // on Sundays, showdowns rest until midnight
+    Check(Purchases());
+    server.GoAhead(0);
+}
 
 // A mere question may bring something, too. When its answer is lost, the game asks what the player owns.
 TEST_F(PaidOnce, TheBalanceIsToldAfterALostAnswer)
