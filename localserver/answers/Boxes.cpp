@@ -94,7 +94,7 @@ void Box::Begin()
     if (state.Contains("points")) MailLeftBehind(call, "BOXES", TakeBonuses(), {event["DisplayName"].Text()});
     const ValueMap fresh = {{"start", EndOfRound() - kOpen - 1}, {"end", EndOfRound()}, {"number", AmountIn(state, "number") + 1},
         {"refills", 0}, {"points", 0}, {"stock", ValueMap()}, {"pulled", ValueList()}, {"shared", ValueList()}, {"personal", ValueList()},
-        {"claimed", 1}, {"questions", 0}, {"seen", NowSeconds()}, {"gift", AmountIn(state, "gift")}};
+        {"claimed", 1}, {"questions", 0}, {"seen", NowSeconds()}, {"gift", AmountIn(state, "gift")}, {"is_untold", 1}};
     for (const auto& [key, value] : fresh) state.Set(key, value);
     Refill();
     state.Set("refills", 0);
@@ -297,6 +297,7 @@ void Box::GiveOfTheDay()
 
 Value Box::Describe() const
 {
+    state.Set("is_untold", 0);
     ValueList stock;
     for (int item = 0; item < items.Count(); ++item) stock.push_back(ValueMap{{"item_index", item}, {"amount", Left(item)}});
     const Value gifts = state.Contains("gifts") ? state["gifts"] : Value(ValueList());
@@ -403,7 +404,7 @@ void PullFrom(Call& call, Message type, int64_t pulls, bool isFree)
     Box box(call, call.Text("event_id"));
     if (!box || pulls < 1) return Refuse(call, type, Problem::Unknown);
     if (call.Int("version") != box.Version()) return Refuse(call, type, Problem::OldTables);
-    if (box.LeftToDraw() < pulls) return Refuse(call, type, Problem::Changed);
+    if (AmountIn(box.state, "is_untold") || box.LeftToDraw() < pulls) return Refuse(call, type, Problem::Changed);
     const bool withCash = call.Int("is_hc_used") == 1;
     if (isFree && AmountIn(call.player, "free_pull_used") != 0) return Refuse(call, type, Problem::NoFreePull);
     if (isFree) call.player.Set("free_pull_used", 1);

@@ -260,6 +260,10 @@ TEST_F(Ends, SellNothingMore)
     } cases[] = {
         {"other opponents of a showdown", "lk_versus/battle/refresh_match_making", 6.91, 6.93, ValueMap{{"tourney_id", "Showdown"}},
             [&] { JoinShowdown(); }},
+        {"a prize of a lucky box", "lk_sbg/pull_box", 1.99, 2.01,
+            ValueMap{{"event_id", "Box_Market"}, {"version", content.Table("SBGWeightTables")[0]["Version"]}, {"pull_count", 1},
+                {"is_hc_used", 1}},
+            [&] { Ask("lk_sbg/view_box_r38", ValueMap{{"event_id", "Box_Market"}}); }},
         {"a match of the Cup, won by a ticket", "lk_modular_pve/auto_clear", 8.9, 9.1,
             ValueMap{{"unique_id", "Cup-1"}, {"chapter_id", "T3"}, {"difficulty", 0}, {"quest_id", quest}, {"ticket", "Autoclear_Ticket1"}},
             [&] {
