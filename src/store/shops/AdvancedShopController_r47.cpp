@@ -30,7 +30,6 @@
 #include "store/shops/AdvancedShopItemUIScript_r47.h"
 #include "store/shops/AdvancedShopPoolItemsData_r47.h"
 #include "store/shops/AdvancedShopPopupWarningController_r47.h"
-#include "ui/popups/SimplePopupController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/CountdownController_R44.h"
@@ -211,6 +210,7 @@ Routine AdvancedShopController_r47::LoadShopUISoon()
 void AdvancedShopController_r47::LoadShopUI()
 {
     m_isShelfDue = false;
+    CloseQuestions();
     Empty(itemContainer);
     Switch(loading, false);
     ShowUnavailable(false);
@@ -231,6 +231,13 @@ void AdvancedShopController_r47::LoadShopUI()
     Write(refreshCostLabel, Grouped(refreshCost));
     Switch(refreshButton, manualRefreshLeft >= 1 && shopData->RefreshEnabled);
     ForceUpdateCurrency();
+}
+
+// They are about what lay there before, or about its price.
+void AdvancedShopController_r47::CloseQuestions()
+{
+    if (m_refreshQuestion) SimplePopupController::Instance()->RemovePopup(std::exchange(m_refreshQuestion, nullptr));
+    if (const Ref<AdvancedShopItemPopup_r47> popup = FindOnStack<AdvancedShopItemPopup_r47>()) popup->OnShelfChanged();
 }
 
 void AdvancedShopController_r47::ForceUpdateCurrency()
@@ -293,7 +300,7 @@ void AdvancedShopController_r47::OnClickRefreshButton()
         if (PlayerInfoScript::Resources().HardCurrency() < self.refreshCost) self.BuyRefresh(self.refreshCost);
         else self.RefreshShop();
     };
-    SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!R49_SHOP_REFRESH_TITLE"),
+    m_refreshQuestion = SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!R49_SHOP_REFRESH_TITLE"),
         ZQXLocalization::Get("!!R49_SHOP_REFRESH_CONTENT"), Bind(this, refresh), nullptr, ZQXLocalization::Get("!!YES"),
         ZQXLocalization::Get("!!NO"));
 }

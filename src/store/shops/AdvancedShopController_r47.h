@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Value.h"
 #include "store/shops/AdvancedShopData_r47.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIScreen.h"
 
 class AdvancedShopPoolItem_r47;
@@ -75,10 +76,12 @@ private:
     void ShowUnavailable(bool shown);
     void TellClosed();
     Routine LoadShopUISoon();
+    void CloseQuestions();
     Routine OfferAnotherTry();
     void BuyRefresh(int64_t cost);
 
     List<Ptr<FactionQoLBenefitData>> qoLBenefitData; // that make it cheaper
+    Ptr<SimplePopupController::PopupData> m_refreshQuestion;
     RoutineHandle m_loading;
     int64_t m_toldAt = 0;      // Unix seconds
     bool m_isShelfDue = false; // the reply is there, its tiles are not yet

@@ -32,6 +32,7 @@
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/UIToolTipController.h"
+#include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
@@ -211,6 +212,11 @@ void AdvancedShopItemPopup_r47::OnBuyItemFailure()
 {
     Switch(buyButton, false);
     Switch(notEnough, true);
+}
+
+void AdvancedShopItemPopup_r47::OnShelfChanged()
+{
+    if (!m_isBuying) StartRoutine(CloseWhenOnTop(this)); // else it closes by itself
 }
 
 // A warning may lie above it by then, which must not be closed in its place.

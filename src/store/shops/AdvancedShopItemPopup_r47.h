@@ -41,6 +41,7 @@ public:
     void OnTapViewItem();
     void OnClickCurrency();
     void OnBuyItemFailure(); // the server says that the player is too poor
+    void OnShelfChanged();
 
     void OnEnabled() override;
 
