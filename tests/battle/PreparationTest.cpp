@@ -162,6 +162,21 @@ TEST_F(Preparation, FightLeadsToTheEmptyPlace)
     EXPECT_TRUE(CanStart());
 }
 
+// Training somebody chooses him, and after a start no place tells who stood there.
+TEST_F(Preparation, TheBestFightsWhoeverWasTrainedLast)
+{
+    Prepare("Q_HRB_001");
+    const LineUp::Team best = LineUp::Player();
+    LKResourceData& owned = PlayerInfoScript::Resources();
+    owned.SetCurrentWrestler(owned.Wrestlers.Find([&](const Ptr<WrestlerItem>& wrestler) {
+        return LineUp::MayStandIn(0, wrestler, {}) && wrestler->Talent() < State().OpponentWrestler->Talent();
+    }));
+    State().PlayerWrestlers[0] = nullptr;
+    LineUp::RelieveStandIns();
+    LineUp::FillPlayerSlots();
+    EXPECT_EQ(LineUp::Player(), best);
+}
+
 TEST_F(Preparation, TellsOfSpecialGems)
 {
     Prepare("Q_HRB_005");
@@ -173,7 +188,7 @@ TEST_F(Preparation, TellsOfSpecialGems)
 // Feuds are fought by those whom the player has named for them, against one of the member whom he has claimed.
 TEST_F(Preparation, AFeudIsFoughtByItsOwnTeams)
 {
-    const LKResourceData& owned = PlayerInfoScript::Resources();
+    LKResourceData& owned = PlayerInfoScript::Resources();
     const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
     const std::string player = PlayerInfoScript::Player().ID;
     const auto team = [](FactionFeudMember member) {
@@ -181,6 +196,7 @@ TEST_F(Preparation, AFeudIsFoughtByItsOwnTeams)
     };
     const auto foe = [](const char* id, int health) {
         const auto wrestler = New<WrestlerItem>(id, 1);
+        wrestler->SetMaxTalentOnWrestler();
         wrestler->SetCurrentHP(health);
         return wrestler;
     };
@@ -192,7 +208,11 @@ TEST_F(Preparation, AFeudIsFoughtByItsOwnTeams)
     Settle();
     Picture("feud");
     const bool isFirst = owned.Wrestlers[1]->Talent() >= owned.Wrestlers[2]->Talent();
-    EXPECT_EQ(LineUp::Player(), LineUp::Team{owned.Wrestlers[isFirst ? 1 : 2]}) << "not who fights in the campaign";
+    const LineUp::Team best{owned.Wrestlers[isFirst ? 1 : 2]};
+    EXPECT_EQ(LineUp::Player(), best) << "not who fights in the campaign";
+    owned.SetCurrentWrestler(owned.Wrestlers[isFirst ? 2 : 1]);
+    LineUp::RelieveStandIns();
+    EXPECT_EQ(LineUp::Player(), best) << "nor who was trained last";
     EXPECT_EQ(State().OpponentWrestler->Form->ID, "SS_1171B") << "the other one has been beaten";
     EXPECT_EQ(TextAt("Stage/TheirName/Name"), "Rival");
     EXPECT_TRUE(CanStart());

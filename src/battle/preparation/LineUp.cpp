@@ -254,7 +254,7 @@ void RelieveStandIns()
 {
     LKResourceData& owned = PlayerInfoScript::Resources();
     GameStateData& state = PlayerInfoScript::State();
-    if (Chosen()) return;
+    if (!state.PlayerWrestlers[0]) state.PlayerWrestlers[0] = owned.GetCurrentWrestler(); // after a start nobody stands there
     for (int slot = 0; slot < PlayerSlots(); ++slot) {
         const Ptr<WrestlerItem> before = state.PlayerWrestlers[size_t(slot)], foe = state.OpponentWrestlers[size_t(slot)];
         if (!before || !before->Form || !foe || before->Talent() >= foe->Talent()) continue;
@@ -272,7 +272,6 @@ void FillPlayerSlots()
     LKResourceData& owned = PlayerInfoScript::Resources();
     GameStateData& state = PlayerInfoScript::State();
     Team former = std::exchange(state.PlayerWrestlers, Team(state.PlayerWrestlers.size()));
-    if (!former[0]) former[0] = owned.GetCurrentWrestler();
 
     for (int slot = 0; slot < PlayerSlots(); ++slot) {
         auto fits = [&](const Ptr<WrestlerItem>& wrestler) { return MayStandIn(slot, wrestler, state.PlayerWrestlers); };

@@ -202,8 +202,6 @@ void PVEPrepScreenController::SetBattleMode(const ScreenInfo* info)
     if (isFactionFeud) {
         state.SetFactionFeudBattleMode(true);
         state.SetActiveQuest(nullptr, nullptr); // the last quest's rules are not those of the feud
-        if (const auto chosen = info->TryGet<Ptr<WrestlerItem>>("factionFeudWrestler"))
-            PlayerInfoScript::Resources().SetCurrentWrestler(chosen, 0, /*skipJQVSVerification=*/true);
     } else if (info && info->KeyExists("isPVE") && !info->TryGet<bool>("isPVE")) {
         state.SetPvpBattleMode(true);
         if (const Ref<PVPHubController>& hub = PVPHubController::Instance())
@@ -223,6 +221,8 @@ Routine PVEPrepScreenController::PushRoutine(Ptr<ScreenInfo> info)
     ForgetPreviousWrestlers();
     LineUp::SetOpponents();
     LineUp::RelieveStandIns();
+    if (const auto chosen = isFactionFeud ? info->TryGet<Ptr<WrestlerItem>>("factionFeudWrestler") : nullptr)
+        PlayerInfoScript::Resources().SetCurrentWrestler(chosen, 0, /*skipJQVSVerification=*/true);
     Populate();
     layoutTile->ShowSpecialRules(isFactionFeud);
     ShowAutoPlay();
