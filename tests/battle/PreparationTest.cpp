@@ -26,6 +26,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/MeshEffect.h"
+#include "engine/ui/Text.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
@@ -262,8 +263,11 @@ TEST_F(Preparation, PlacesOfAnInvasionTakeWhoFitsTheDefender)
     };
     const Ptr<WrestlerItem> man = oneOf(GenderType::Male), woman = oneOf(GenderType::Female);
 
+    const Ptr<QuestData> forWomen = QuestDataManager::Instance().GetData("Q_HRB_002");
+    State().SetActiveQuest(forWomen, forWomen->Chapter()); // looked at before, on the road
     slot->Populate(woman, false, 0);
     EXPECT_FALSE(slot->Wrestler) << "the city belongs to a team";
+    EXPECT_EQ(slot->requiredLabel->GetText(), "Men");
     invasion.InvasionElementData = New<InvasionElementData_R28>();
     invasion.InvasionElementData->UpdateData(ValueMap{{"team_id", "Neutral"}});
     const auto foe = New<LKOpponentWrestlerData>();

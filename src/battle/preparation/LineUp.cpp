@@ -73,10 +73,9 @@ std::string RequirementOf(int slot)
     return slot < requirements.Count() ? requirements[size_t(slot)] : "";
 }
 
-std::string WhoMayStand(int slot)
+std::string WhoMayStand(std::string_view requirement, GenderType gender)
 {
-    const std::string kind = PVEPrepScreenController::GetRequirementText(RequirementOf(slot));
-    const GenderType gender = GenderOf(slot);
+    const std::string kind = PVEPrepScreenController::GetRequirementText(requirement);
     if (gender == GenderType::Universal) return kind;
     const std::string name =
         ZQXLocalization::Get(gender == GenderType::Female ? "!!ROSTER_FEMALE_SUPERSTARS_OWNED" : "!!ROSTER_MALE_SUPERSTARS_OWNED");

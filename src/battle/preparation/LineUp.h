@@ -27,7 +27,8 @@ Ptr<FactionFeudMember> FeudOpponent(); // whom the player has claimed; may be no
 
 GenderType GenderOf(int slot);
 std::string RequirementOf(int slot); // empty for anybody
-std::string WhoMayStand(int slot);   // "Acrobats (Women)", as far as not everybody may
+// "Acrobats (Women)", as far as not everybody may.
+std::string WhoMayStand(std::string_view requirement, GenderType gender);
 bool MayStandIn(int slot, const Ptr<WrestlerItem>& wrestler, const Team& others);
 bool IsHeldByFeud(const WrestlerItem& wrestler); // while it goes on he can neither fight elsewhere nor be healed
 

@@ -431,8 +431,9 @@ void PVEPrepScreenController::ShowQuest()
 
     std::string required;
     for (int slot = 0; slot < LineUp::PlayerSlots(); ++slot) {
-        if (LineUp::RequirementOf(slot).empty() && !LeavesOutTheBest(slot)) continue;
-        const std::string name = LineUp::WhoMayStand(slot);
+        const std::string kind = LineUp::RequirementOf(slot);
+        if (kind.empty() && !LeavesOutTheBest(slot)) continue;
+        const std::string name = LineUp::WhoMayStand(kind, LineUp::GenderOf(slot));
         if (!name.empty() && required.find(name) == required.npos) required += (required.empty() ? "" : ", ") + name;
     }
     Switch(requirementGroup, !required.empty());

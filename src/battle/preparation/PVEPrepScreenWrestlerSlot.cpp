@@ -69,7 +69,9 @@ void PVEPrepScreenWrestlerSlot::Populate(Ptr<WrestlerItem> wrestler, bool isOppo
         healthInfo->Populate(wrestler);
         Switch(healthInfo, !isOpponent && SlotMode != WrestlerSlotMode::DefensiveSS); // a defence fights in full health
     }
-    const std::string required = wrestler || isOpponent ? "" : LineUp::WhoMayStand(index);
+    const bool isOfQuest = bool(GetComponentAbove<PVEPrepScreenController>()); // versus and invasions ask for a gender alone
+    const std::string kind = isOfQuest ? LineUp::RequirementOf(index) : "";
+    const std::string required = wrestler || isOpponent ? "" : LineUp::WhoMayStand(kind, mSlotGender);
     Switch(requiredGroup, !required.empty());
     Write(requiredLabel, required);
     Switch(ClickToSelect, !wrestler && !isOpponent);
