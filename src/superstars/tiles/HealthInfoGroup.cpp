@@ -161,10 +161,10 @@ void HealthInfoGroup::WriteTexts()
     bool isFull = false;
     const int most = GetMaxHealHealthPackCount(isFull), used = m_CurrState == MAX_HEAL ? most : 1;
     Write(costLabel, Format("<color={0}>{1}</color>/{2}", owned < used ? "red" : "lime", used, owned));
-    Write(descriptionLabel, m_CurrState == INJURED
-                                ? ZQXLocalization::Get("!!HEAL")
-                                : Format("<color={0}>+{1:n0} {2}</color>", ratio > 1 ? "lime" : "white",
-                                      used * MiscParams::Instance().GetHealthPackageValueByRatio(ratio), ZQXLocalization::Get("!!HP")));
+    const std::string healed = Grouped(used * MiscParams::Instance().GetHealthPackageValueByRatio(ratio));
+    Write(descriptionLabel,
+        m_CurrState == INJURED ? ZQXLocalization::Get("!!HEAL")
+                               : Format("<color={0}>+{1} {2}</color>", ratio > 1 ? "lime" : "white", healed, ZQXLocalization::Get("!!HP")));
     if (m_CurrState == SINGLE_HEAL) Switch(toggleButtonGroup, most > 1);
 }
 
