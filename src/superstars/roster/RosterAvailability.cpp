@@ -1,10 +1,10 @@
 // RosterInventoryController: who may be chosen, and who can be won.
 #include "superstars/roster/RosterInventoryController.h"
 
+#include "battle/preparation/LineUp.h"
 #include "data/MiscParams.h"
 #include "engine/core/Log.h"
 #include "factions/feud/FactionFeudController.h"
-#include "factions/feud/FactionFeudManager.h"
 #include "gacha/GachaEventData.h"
 #include "gacha/GachaWeightTable.h"
 #include "gacha/loot/GachaMainController_r7.h"
@@ -32,17 +32,20 @@ bool RosterInventoryController::IsSelectWrestlerForFightCard() const
     return mMode == MenuMode::WrestlerSelect && FindStacked<FightClubController>();
 }
 
+// A feud keeps its superstars from all else once it has begun, and before that from fight cards.
+bool RosterInventoryController::IsTakenByFeud(const WrestlerItem& w) const
+{
+    return w.InFactionFeud && mMode != MenuMode::FactionFeud && (LineUp::IsHeldByFeud(w) || IsSelectWrestlerForFightCard());
+}
+
 bool RosterInventoryController::GetWrestlerLockState(const Ptr<WrestlerItem>& wrestler) const
 {
     if (!wrestler || !wrestler->Form) return true;
     const WrestlerItem& w = *wrestler;
     if (mMode == MenuMode::PVP_DefenseSelect) return FailsSlot(w); // a defence takes nobody away from anything else
     if (w.ShouldLockSSInFBLineUp() && !isInFactionBossLineUpSetUp) return true;
-    if (w.InFactionFeud && mMode != MenuMode::FactionFeud) {
-        if (FindStacked<FactionFeudController>()) return false;
-        const Ref<FactionFeudManager> feud = FactionFeudManager::Instance();
-        if ((feud && feud->ShouldLockWrestlers()) || IsSelectWrestlerForFightCard()) return true;
-    }
+    if (w.InFactionFeud && mMode != MenuMode::FactionFeud && FindStacked<FactionFeudController>()) return false;
+    if (IsTakenByFeud(w)) return true;
     if (w.InFightCard && mMode != MenuMode::FightCard && mMode != MenuMode::Invasion_DefenseSelect) return true;
     return FailsSlot(w);
 }

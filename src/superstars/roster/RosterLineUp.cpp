@@ -125,6 +125,7 @@ void RosterInventoryController::ExplainLock(const WrestlerItem& wrestler) const
     const bool isInBossBattle = wrestler.ShouldLockSSInFBLineUp() && !isInFactionBossLineUpSetUp;
     if (wrestler.InFightCard) ToastController::ShowInformationalToast(Localized("!!FC_ROSTER_LOCKED_DESC"));
     else if (isInBossBattle) ToastController::ShowInformationalToast(Localized("!!R53_LOCK_SS_BY_BOSS_MODE"));
+    else if (IsTakenByFeud(wrestler)) ToastController::ShowInformationalToast(Localized("!!FF_INFOBOX_UPGRADE_UNAVAILABLE"));
     PlayErrorSound();
 }
 
