@@ -103,9 +103,11 @@ public:
     double OddsAgainstBoss(const std::string& boss, int rung, int level, int battles, User user = User::Plays) const
     {
         ValueMap players;
-        for (const int number : {101, 114, 121, 136}) {
+        const std::pair<int, const char*> team[] = {
+            {101, "BB_Focused"}, {114, "BB_Chaotic"}, {121, "BB_Aggressive"}, {136, "BB_Defensive"}};
+        for (const auto& [number, breaker] : team) {
             const Value superstar = Superstar(number, rung, level);
-            superstar.Set("BBID", "BB_Chaotic");
+            superstar.Set("BBID", breaker);
             const std::string id = std::to_string(number);
             players.Set(id, ValueMap{{"playerID", id}, {"isBossMode", true}, {"playerWrestlersList", ValueList{superstar}}});
         }
@@ -167,7 +169,7 @@ TEST_F(RoadOdds, LetMatesBeatABoss)
         {"Boss_Sofa", 0, 5}, {"Boss_Wardrobe_3", 1, 10}, {"Boss_Sofa_6", 8, 40}, {"Boss_Sofa_10", 14, 75}, {"Boss_Wardrobe_10", 14, 75}};
     for (const auto& [boss, rung, level] : cases) EXPECT_GE(OddsAgainstBoss(boss, rung, level, 3), 0.6) << boss;
     for (const char* last : {"Boss_Sofa_10", "Boss_Wardrobe_10"}) {
-        EXPECT_LE(OddsAgainstBoss(last, 14, 75, 3, User::LooksOn), 0.2) << last << ": three are not enough";
+        EXPECT_LE(OddsAgainstBoss(last, 14, 75, 20, User::LooksOn), 0.2) << last << ": three are not enough";
         EXPECT_LE(OddsAgainstBoss(last, 6, 30, 3), 0.1) << last << " is for who has trained";
     }
 }
