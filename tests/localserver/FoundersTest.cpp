@@ -213,8 +213,13 @@ TEST_F(Founders, AlwaysFindTheirWayBack)
     ASSERT_FALSE(player["faction"].IsNull());
     EXPECT_EQ(player["faction"]["recruitment_status"].Text(), "closed") << "for everybody else";
     Ask("ic_syndicate/leave_syndicate");
+    Found("Night Owls");
+    EXPECT_TRUE(player["faction"].IsNull()) << "its name is taken";
     Found("Early Birds");
     EXPECT_TRUE(player["faction"]["logos"].List().Contains(Value("ALLIANCELOGOS_L7"))) << "what he has paid for";
+    Ask("ic_syndicate/leave_syndicate");
+    Ask("ic_syndicate/join_syndicate", ValueMap{{"syndicate_id", "own-1"}});
+    EXPECT_EQ(Club(player).Members().size(), 8u) << "the first one goes on without him";
 }
 
 TEST_F(Founders, MeetOnlyThoseWhoAreGoodEnough)
