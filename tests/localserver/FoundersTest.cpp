@@ -215,11 +215,15 @@ TEST_F(Founders, AlwaysFindTheirWayBack)
     Ask("ic_syndicate/leave_syndicate");
     Found("Night Owls");
     EXPECT_TRUE(player["faction"].IsNull()) << "its name is taken";
-    Found("Early Birds");
-    EXPECT_TRUE(player["faction"]["logos"].List().Contains(Value("ALLIANCELOGOS_L7"))) << "what he has paid for";
-    Ask("ic_syndicate/leave_syndicate");
+    for (const char* emblem : {"ALLIANCELOGOS_L8", "ALLIANCELOGOS_L9"}) { // each ends with him, its last member
+        Found("Early Birds");
+        EXPECT_TRUE(player["faction"]["logos"].List().Contains(Value("ALLIANCELOGOS_L7"))) << "what he has paid for";
+        player["faction"]["logos"].List().push_back(emblem);
+        Ask("ic_syndicate/leave_syndicate");
+    }
     Ask("ic_syndicate/join_syndicate", ValueMap{{"syndicate_id", "own-1"}});
     EXPECT_EQ(Club(player).Members().size(), 8u) << "the first one goes on without him";
+    EXPECT_EQ(player["faction"]["logos"].Count(), 3);
 }
 
 TEST_F(Founders, MeetOnlyThoseWhoAreGoodEnough)

@@ -47,12 +47,15 @@ static std::string WithLosses(std::string question)
     return hasFought ? std::move(question) + "\n\n" + Localized("!!ALLIANCE_CONFIRM_LEAVE_FEUD") : std::move(question);
 }
 
+static bool IsAlone() { return AllianceManager::Instance()->PlayerAlliance->MemberIds.Count() == 1; }
+
 static void WarnOfBoss(Callback<> leave, Callback<> stays)
 {
     using Popup = WarningPopup_R53;
     const auto config = New<WarningPopupConfig>();
     config->title = Localized("!!R53_QUIT_FACTION_CONFIRM_HEADER");
-    config->desc = WithLosses(Localized("!!R53_QUIT_FACTION_CONFIRM_TEXT"));
+    const std::string end = IsAlone() ? "\n\n" + Localized("!!ALLIANCE_CONFIRM_LEAVE_WITH_THE_LAST_MEMBER") : "";
+    config->desc = WithLosses(Localized("!!R53_QUIT_FACTION_CONFIRM_TEXT") + end);
     config->spriteAlternative = Popup::IconSpriteType::Missing;
     config->buttonRightConfig = New<WarningPopupButtonConfig>(WarningPopupButtonConfig{.text = Localized("!!BUTTON_OK"),
         .spriteAlternative = Popup::ButtonSpriteType::Green,
@@ -68,9 +71,8 @@ void FactionManager_r47::LeaveFaction(Callback<bool, const Value&> left, Callbac
     const Callback<> leave = Bind(this, [left](FactionManager_r47& self) { self.QuitAlliance(left); });
     if (const Ref<BossEventManager>& boss = BossEventManager::Instance(); boss && boss->BossEventUnlocked && boss->InBattleBossPhase())
         return WarnOfBoss(leave, stays);
-    const bool isAlone = AllianceManager::Instance()->PlayerAlliance->MemberIds.Count() == 1;
     SimplePopupController::Instance()->ShowPromptFaction(Localized("!!ALLIANCE_CONFIRM_LEAVE_TITLE"),
-        WithLosses(Localized(isAlone ? "!!ALLIANCE_CONFIRM_LEAVE_WITH_THE_LAST_MEMBER" : "!!ALLIANCE_CONFIRM_LEAVE")), leave, stays,
+        WithLosses(Localized(IsAlone() ? "!!ALLIANCE_CONFIRM_LEAVE_WITH_THE_LAST_MEMBER" : "!!ALLIANCE_CONFIRM_LEAVE")), leave, stays,
         Localized("!!ALLIANCE_LEAVE"), Localized("!!ALLIANCE_STAY"));
 }
 
