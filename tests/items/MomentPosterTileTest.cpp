@@ -2,11 +2,13 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Text.h"
 #include "items/posters/MomentPosterItem.h"
 #include "items/posters/MomentPosterSlideBarController.h"
 #include "items/posters/MomentPosterTileScript_R57.h"
 #include "tests/support/Game.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/ToastController.h"
 #include "ui/SimpleGestureDetection.h"
 #include "ui/stack/UIManager.h"
 
@@ -34,6 +36,10 @@ TEST(MomentPosterTile, UnlocksItsPosterAlsoAfterARefusedAndALostRequest)
     EXPECT_EQ(UIManager::Instance()->TopScreen()->m_PrefabShortName, "frontEnd_main_menu_root");
     SimplePopupController::Instance()->OnClickYes(); // it tells why
     game.Run(1);
+    game.server.Fail(path, Fault::WithStatus(500), 1);
+    tile.OnClickUnlock();
+    game.Run(0.5);
+    EXPECT_TRUE(ToastController::Instance()->description->GetObject().IsActive()) << "a failure has words, too";
 
     game.server.Answer(path, R"([57002, 0, {"Moment_Ladder": {"Xp": 0, "Level": 1, "Rarity": 1}}])");
     game.server.Fail(path, Fault::NoReply, 2);

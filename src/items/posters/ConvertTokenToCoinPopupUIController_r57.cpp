@@ -14,6 +14,7 @@
 #include "items/posters/MomentPosterInventoryController_R57.h"
 #include "net/TFServerOp.h"
 #include "ui/effects/VFXManager.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -111,6 +112,7 @@ void ConvertTokenToCoinPopupUIController_r57::OnClickOK()
 void ConvertTokenToCoinPopupUIController_r57::OnConverted(bool success, const Value&)
 {
     CloseScreen();
+    if (!success && !SimplePopupController::Instance()->IsShowing()) Toast("!!SERVER_RESPONSE_COMMON"); // no reason was told
     if (!success) return;
     const Ref<MomentPosterInventoryController_R57>& page = MomentPosterInventoryController_R57::Instance;
     ConvertTokenToCoinRewardPopupController_r57::coinIconPosition = page ? page->GetCoinIconPosition() : Vector2();

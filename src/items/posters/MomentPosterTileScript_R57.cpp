@@ -19,6 +19,7 @@
 #include "ui/BadgeScript_R51.h"
 #include "ui/effects/VFXManager.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/popups/Tell.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
@@ -247,19 +248,14 @@ void MomentPosterTileScript_R57::OnClickUnlock()
     isRequestingServer = true;
     PlayerInfoScript::Resources().shouldCheckAutoConvertMomentToken = true;
     m_unlockingID = momentPosterItem->ID;
-    Multiplayer::UnlockMomentPoster(m_unlockingID, Bind(this, &MomentPosterTileScript_R57::OnUnlockAnswered))
-        ->IfLost(Bind(this,
-            [](MomentPosterTileScript_R57& self, bool) {
-                Toast("!!SERVER_RESPONSE_COMMON");
-                self.OnUnlockAnswered(false, {});
-            }))
-        ->Execute();
+    Multiplayer::UnlockMomentPoster(m_unlockingID, Bind(this, &MomentPosterTileScript_R57::OnUnlockAnswered))->AlsoIfLost()->Execute();
 }
 
 // The server's message has unlocked the poster by now. It is looked up again, since a new list may have replaced it meanwhile.
 void MomentPosterTileScript_R57::OnUnlockAnswered(bool succeeded, const Value&)
 {
     isRequestingServer = false;
+    if (!succeeded && !SimplePopupController::Instance()->IsShowing()) Toast("!!SERVER_RESPONSE_COMMON"); // no reason was told
     const Ptr<MomentPosterItem> poster =
         PlayerInfoScript::Resources().MomentPosters.Find([this](const Ptr<MomentPosterItem>& owned) { return owned->ID == m_unlockingID; });
     if (!succeeded || !poster) return;
