@@ -1,10 +1,12 @@
 #include "engine/net/WebSocket.h"
 
 #include "engine/net/HubFrames.h"
+#include "engine/net/SocketThread.h"
 #include "engine/system/Clock.h"
 #include "localserver/LocalServer.h"
 #include "tests/support/TestRun.h"
 
+#include <chrono>
 #include <gmock/gmock.h>
 
 using testing::HasSubstr;
@@ -156,6 +158,14 @@ TEST_F(WebSocketTest, ADroppedOneIsSilent)
     Open("ws" + server.Url("hub").substr(4)); // dropped while it opens
     Frames(3);
     EXPECT_TRUE(events.empty());
+}
+
+TEST_F(WebSocketTest, TheGameEndsOnceAllHaveSaidGoodbye)
+{
+    Ptr<WebSocket> heldToTheEnd = OpenHere();
+    const auto start = std::chrono::steady_clock::now();
+    SocketLink::StopAll(20);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10));
 }
 
 TEST_F(WebSocketTest, AHeaderThatCannotBeSentIsAFailure)

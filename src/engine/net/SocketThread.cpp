@@ -365,8 +365,7 @@ void Thread::Stop(double seconds)
     open.reset(); // the loop ends with the last connection
     for (const auto& weak : links)
         if (auto link = weak.lock()) link->Close(1000, "");
-    const auto left = [&] { return std::any_of(links.begin(), links.end(), [](const auto& link) { return !link.expired(); }); };
-    while (left() && std::chrono::steady_clock::now() < end) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    while (!loop.io.stopped() && std::chrono::steady_clock::now() < end) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     for (const auto& weak : links)
         if (auto link = weak.lock()) link->Abort();
     links.clear();
