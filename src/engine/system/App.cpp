@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <csignal>
 #include <malloc.h>
 #include <SDL.h>
 #include <stdexcept>
@@ -195,6 +196,8 @@ void App::Start(const Options& options)
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"); // the game may ask first
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS))
         throw std::runtime_error(std::string("No screen can be opened (") + SDL_GetError() + "). Try --headless.");
+    // SDL doesn't hear that the terminal closes. With nohup the game goes on.
+    if (std::signal(SIGHUP, [](int) { Quit(); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     if (options.headless) return;
 
     std::string driver = SDL_GetCurrentVideoDriver();
