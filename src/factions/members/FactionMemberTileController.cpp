@@ -6,14 +6,11 @@
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Numbers.h"
-#include "engine/core/Text.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "factions/home/FactionNudgePopupController_R47.h"
-#include "factions/invasion/InvasionR28Util.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/AllianceUserData.h"
@@ -24,8 +21,7 @@
 DESCRIBE(FactionMemberTileController)
 {
     FIELDS(memberName, role, power, rank, lastOnline, lastOnlineIcon, selectedFrame)
-    OPTIONAL_FIELDS(
-        level, helps, teamText, txtComplatedSoloQuest, txtAverageSoloquests, roleIcon, roleGround, portrait, ownFrame, tooltipTarget)
+    OPTIONAL_FIELDS(level, helps, roleIcon, roleGround, portrait, ownFrame, tooltipTarget)
     OPTIONAL_FIELDS(BgOnlineIcon, bgLastOnline, roleLeaderIcon, roleMemberIcon, nudgeCanvasGroup, nudgeBtn)
     BUTTONS(OnClick, OnTapTotalTalent, OnTapNudge)
 }
@@ -58,8 +54,6 @@ void FactionMemberTileController::Populate(const Ptr<FactionMemberTileData>& row
     Switch(ownFrame, row->myEntry);
     Switch(selectedFrame, !row->myEntry && row->isSelected.value_or(false));
     ShowPresence();
-    ShowSoloQuests();
-    ShowInvasionTeam();
     ShowNudge();
     timeUtilNextUpdate = float(member.PlayerRankInFaction % kEven) + 30;
 }
@@ -78,28 +72,6 @@ void FactionMemberTileController::ShowPresence()
                              : days < 7           ? Color::FromBytes(255, 160, 61)
                                                   : Color::FromBytes(255, 124, 58));
     if (lastOnlineIcon) lastOnlineIcon->SetSprite(isThere ? BgOnlineIcon : bgLastOnline);
-}
-
-void FactionMemberTileController::ShowSoloQuests()
-{
-    const auto& all = m_row->alliance->MembersSoloQuests;
-    if (!all) return;
-    AllianceData::SoloQuests own;
-    for (const AllianceData::SoloQuests& quests : *all)
-        if (quests.member == m_row->UserData->Id) own = quests;
-    Write(txtComplatedSoloQuest, Grouped(own.completed) + "/3");
-    Write(txtAverageSoloquests, "Ø " + ReplaceAll(NumberText(own.average), ".", EngineUtils::DecimalPoint()));
-}
-
-// "faction:0" is the first team of that faction.
-void FactionMemberTileController::ShowInvasionTeam()
-{
-    const AllianceUserData& member = *m_row->UserData;
-    Switch(teamText, !member.InvasionTeamId.empty());
-    const List<std::string> parts = Split(member.InvasionTeamId, ':');
-    if (parts.Count() < 2) return;
-    const bool isOwn = member.allianceData && member.allianceData->ID == parts[0];
-    Write(teamText, InvasionR28Util::NameOfTeam(TFUtils::GetIntValue(parts[1]), isOwn));
 }
 
 void FactionMemberTileController::ShowNudge()

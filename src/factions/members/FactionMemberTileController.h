@@ -22,13 +22,11 @@ public:
 
 private:
     void ShowPresence();
-    void ShowSoloQuests();
-    void ShowInvasionTeam();
     void ShowNudge();
 
     Ptr<FactionMemberTileData> m_row;
     float timeUtilNextUpdate = 30; // s until the time of the last visit is written again
-    Ref<Text> memberName, level, role, power, rank, lastOnline, helps, teamText, txtComplatedSoloQuest, txtAverageSoloquests;
+    Ref<Text> memberName, level, role, power, rank, lastOnline, helps;
     Ref<Image> lastOnlineIcon, roleIcon, roleGround, portrait;
     Ptr<Sprite> BgOnlineIcon, bgLastOnline, roleLeaderIcon, roleMemberIcon;
     Ref<SceneObject> ownFrame, selectedFrame, tooltipTarget;

@@ -14,9 +14,12 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "factions/invasion/InvasionR28Util.h"
+#include "factions/invasion/InvasionTeamData_R28.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceUserData.h"
 #include "factions/members/FactionTileController_r23.h"
@@ -34,7 +37,7 @@
 
 DESCRIBE(PlayerCard)
 {
-    FIELDS(playerName, role, lastOnline, power, rank, superstars, extra, extraLabel, vip, noFaction, quests, questsTile)
+    FIELDS(playerName, role, lastOnline, power, rank, superstars, extra, extraLabel, vip, noFaction, quests, questsAverage, questsTile)
     FIELDS(picture, vipIcon, extraIcon, extraSprites, experience, league, favourites, favouritesTitle, favouritesParent, tooltipTarget,
         faction, showdowns)
     BUTTONS(OnTapTotalTalent)
@@ -121,6 +124,14 @@ void PlayerCard::ShowPerson(const Standing& standing)
 
 // ---- The faction
 
+// "Officer · Team 2", of those of the invasion.
+static std::string RoleAndTeamOf(const AllianceUserData& member)
+{
+    const InvasionTeamId team(member.InvasionTeamId);
+    if (team.index < 0) return member.GetRoleName();
+    return member.GetRoleName() + " · " + InvasionR28Util::NameOfTeam(team.index, team.faction == member.allianceData->ID);
+}
+
 void PlayerCard::ShowMembership(const Ptr<AllianceUserData>& member, bool isOwn)
 {
     const bool isLocked = isOwn && !PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Faction);
@@ -128,12 +139,14 @@ void PlayerCard::ShowMembership(const Ptr<AllianceUserData>& member, bool isOwn)
     const bool isMember = !isLocked && joined && joined->MemberIds.Contains(member->Id);
     Switch(faction, isMember);
     Switch(noFaction, !isMember);
-    Write(role, isMember ? member->GetRoleName() : "");
+    Write(role, isMember ? RoleAndTeamOf(*member) : "");
     const bool areQuestsKnown = isMember && !isOwn && joined->MembersSoloQuests;
     Switch(questsTile, areQuestsKnown);
     if (areQuestsKnown) {
         const auto isHis = [&](const AllianceData::SoloQuests& done) { return done.member == member->Id; };
-        Write(quests, Grouped(joined->MembersSoloQuests->Find(isHis).completed) + "/3");
+        const AllianceData::SoloQuests done = joined->MembersSoloQuests->Find(isHis);
+        Write(quests, Grouped(done.completed) + "/3");
+        Write(questsAverage, "Ø " + ReplaceAll(NumberText(done.average), ".", EngineUtils::DecimalPoint()));
     }
     if (isMember) return ShowFaction(joined, isOwn);
     const std::string name = ZQXLocalization::Get("!!FF_BUTTON_FACTION_MEMBERS");

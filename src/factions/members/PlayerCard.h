@@ -41,7 +41,7 @@ private:
 
     std::string m_name;
     int powerVal = 0;
-    Ref<Text> playerName, role, lastOnline, power, rank, superstars, extra, extraLabel, vip, noFaction, quests;
+    Ref<Text> playerName, role, lastOnline, power, rank, superstars, extra, extraLabel, vip, noFaction, quests, questsAverage;
     Ref<Image> picture, vipIcon, extraIcon;
     List<Ptr<Sprite>> extraSprites; // the road, help
     Ref<ProgressBar> experience;
