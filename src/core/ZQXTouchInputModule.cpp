@@ -17,12 +17,20 @@ static bool AreScreensChanging()
     return screens && (screens->isScreenBusy || screens->QueueCount() > 0);
 }
 
-bool ZQXTouchInputModule::IsLocked() const { return InputLock::IsLocked(true) || AreScreensChanging() || ReadingPause::IsOn(); }
+bool ZQXTouchInputModule::IsLocked() const { return InputLock::IsLocked(true) || AreScreensChanging() || ReadingPause::IsForAll(); }
 
 bool ZQXTouchInputModule::HearsWhileLocked(const Ref<SceneObject>& touched) const
 {
     const Ref<SceneObject> button = FindHandler<PointerClickHandler>(touched);
     return button && button->GetTag() == "NeverLocked" && !AreScreensChanging();
+}
+
+bool ZQXTouchInputModule::HearsClickAt(Vector2 place) const { return !ReadingPause::IsSecondTap(place); }
+
+void ZQXTouchInputModule::ProcessTouchPress(PointerEvent& event, bool pressed, bool released)
+{
+    if (pressed || released) ReadingPause::Follow(event.position);
+    InputModule::ProcessTouchPress(event, pressed, released);
 }
 
 void ZQXTouchInputModule::Process()

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/input/InputModule.h"
 
-// How touches reach the UI: not at all while input is locked, the screens are changing or a question has just come, and one finger at a
-// time.
+// How touches reach the UI: not at all while input is locked, the screens are changing or a question has just come by itself, and one
+// finger at a time.
 class ZQXTouchInputModule : public InputModule {
     COMPONENT(ZQXTouchInputModule, InputModule)
 public:
@@ -10,4 +10,8 @@ public:
     void Process() override;
     bool IsLocked() const override;
     bool HearsWhileLocked(const Ref<SceneObject>& touched) const override; // buttons tagged "NeverLocked", while no screen changes
+    bool HearsClickAt(Vector2 place) const override;
+
+protected:
+    void ProcessTouchPress(PointerEvent& event, bool pressed, bool released) override;
 };

@@ -272,6 +272,31 @@ TEST_F(PopupTest, NobodyAnswersWhatHeCouldNotReadYet)
     EXPECT_EQ(answers, "yes ");
 }
 
+// Whoever has opened it by a press can only hit it by mistake where his finger already is.
+TEST_F(PopupTest, AQuestionOfHisOwnIsAnsweredAtOnce)
+{
+    const auto ask = [&] { Popup().ShowPrompt("leave?", "", Write("yes"), Write("no")); };
+    const auto tap = [](Vector2 place) {
+        Input::TouchDown(0, place);
+        Frames(2);
+        Input::TouchUp(0, place);
+        Frames(8);
+    };
+    ask();
+    Settle();
+    const Vector2 yes = ToScreenPoint(*FindObject("Yes")), no = ToScreenPoint(*FindObject("No"));
+    Press("No");
+    const Ref<SceneObject> opener = Instantiate(Template::Load("Kit/Button"), &Popup().GetObject());
+    opener->GetRectTransform().SetAnchors({0, 0}, {1, 1}); // all over the screen
+    opener->GetComponent<Button>()->clicked += [&] {
+        opener->SetActive(false);
+        ask();
+    };
+    for (const Vector2 place : {yes, yes, no}) tap(place);
+    Settle();
+    EXPECT_EQ(answers, "no no ");
+}
+
 TEST_F(PopupTest, KeysPressButtons)
 {
     const auto press = [&](Key key) {

@@ -74,7 +74,7 @@ void InputModule::ProcessTouchPress(PointerEvent& event, bool pressed, bool rele
 void InputModule::Press(PointerEvent& event)
 {
     Ref<SceneObject> target = event.hit.object;
-    event.canClick = true;
+    event.canClick = HearsClickAt(event.position);
     event.delta = {};
     event.dragging = false;
     event.usesDragThreshold = true;

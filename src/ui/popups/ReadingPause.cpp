@@ -2,17 +2,52 @@
 
 #include "engine/core/Reset.h"
 #include "engine/system/Clock.h"
+#include "engine/system/Device.h"
 #include "engine/system/Frame.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(ReadingPause) {}
 
 static constexpr float kLength = 0.5f;        // seconds; a second tap follows the first one sooner
 static constexpr float kLongestFrame = 0.05f; // a picture that comes late is read late
+static constexpr float kFinger = 0.3f;        // inches; a second tap lands no farther from the first one
 static float s_left = 0;
+static bool s_isForAll = false;
+static Vector2 s_place;              // of the second tap, which nobody hears
+static Vector2 s_finger;             // where it has pressed last
+static bool s_opensByFinger = false; // until the screens rest again
 static const OnReload reset([] { s_left = 0; });
 
-static void Advance() { s_left -= std::min(Clock::UnscaledDelta(), kLongestFrame); }
+static void Advance()
+{
+    s_left -= std::min(Clock::UnscaledDelta(), kLongestFrame);
+    if (!UIManager::HasInstance() || UIManager::Instance()->IsIdle()) s_opensByFinger = false;
+}
 static const bool s_hung = OnStep(FrameStep::EndOfFrame, Advance);
 
-void ReadingPause::Begin() { s_left = kLength; }
+void ReadingPause::Follow(Vector2 finger)
+{
+    s_finger = finger;
+    s_opensByFinger = true;
+}
+
+void ReadingPause::Begin()
+{
+    s_left = kLength;
+    s_place = s_finger;
+    s_isForAll = !s_opensByFinger;
+}
+
+void ReadingPause::BeginAtFinger()
+{
+    if (IsForAll()) return;
+    Begin();
+    s_isForAll = false;
+}
+
 bool ReadingPause::IsOn() { return s_left > 0; }
+bool ReadingPause::IsForAll() { return IsOn() && s_isForAll; }
+bool ReadingPause::IsSecondTap(Vector2 place)
+{
+    return IsOn() && !s_isForAll && Distance(s_place, place) < kFinger * Device::Facts().dotsPerInch;
+}

@@ -1,14 +1,22 @@
 #pragma once
+#include "engine/core/Math.h"
 #include "engine/scene/Component.h"
 
-// What has just come can't be answered before it could be read: the second tap of two quick ones was meant for what lay there before.
-// For a moment nobody hears touches, keys or the back key. Popups of the stack and panels made of Kit/Modal begin it when they are shown;
-// who asks something else in the same place calls Begin.
+// What has just come can't be answered before it could be read. Who has opened it by a press is only kept from a second tap in the same
+// place, which was meant for what lay there before. What comes by itself may meet a finger anywhere: for a moment nobody hears touches,
+// keys or the back key.
+// Popups of the stack and panels made of Kit/Modal begin it when they are shown; who asks something else in the same place calls Begin.
 class ReadingPause : public Component {
     COMPONENT(ReadingPause, Component)
 public:
     static void Begin();
+    static void BeginAtFinger(); // for what comes with a page and asks nothing
     static bool IsOn();
+    static bool IsForAll();
+    static bool IsSecondTap(Vector2 place);
+
+    // What comes before the screens rest again has been opened by this finger.
+    static void Follow(Vector2 finger);
 
     void OnEnabled() override { Begin(); }
 };

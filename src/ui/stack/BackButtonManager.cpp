@@ -60,7 +60,7 @@ bool BackButtonManager::canProcess() const
     if (LKIAPManager::HasInstance() && LKIAPManager::Instance()->isBuyAProduct) return false;
     if (WrestlerRecruitDisplayLoader::HasInstance() && WrestlerRecruitDisplayLoader::Instance()->IsRecruiting) return false;
     if (BattleConnectionManager_R50::HasInstance() && !BattleConnectionManager_R50::Instance()->isFinishedPlayerIntroAnim) return false;
-    if (ReadingPause::IsOn() || InputLock::IsLocked() || !SpindleStartUpScene::IsReady() || LoadingScreenController::HasInstance())
+    if (ReadingPause::IsForAll() || InputLock::IsLocked() || !SpindleStartUpScene::IsReady() || LoadingScreenController::HasInstance())
         return false;
     if (UIManager::HasInstance() && !UIManager::Instance()->IsIdle()) return false;
     if (TutorialController::IsInFirstSteps()) return false;

@@ -397,7 +397,8 @@ Routine UIManager::Push(QueuedScreen entry)
     }
     CatchTouches(*screen, true);
     onScreenPostPushed(screen);
-    if (!isOnTop && (screen->KeepUnderlyingScreen || screen->IsSheet())) ReadingPause::Begin();
+    if (!isOnTop && screen->IsSheet()) ReadingPause::Begin();
+    else if (!isOnTop && screen->KeepUnderlyingScreen) ReadingPause::BeginAtFinger(); // a panel of the page
     if (!isOnTop) screen->PostPush();
     if (!isOnTop && m_leaving == screen) StayGone(*screen);
     else if (m_leaving == screen) screen->RunIntroWithCallback([] {}); // it left for itself, as it came on top meanwhile
