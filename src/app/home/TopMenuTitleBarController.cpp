@@ -12,6 +12,7 @@
 #include "factions/invasion/city/InvasionMapCylinderStackController_r28.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
@@ -58,6 +59,7 @@ void TopMenuTitleBarController::HideTitleBar(bool goBackward, const std::string&
     const Ref<UIScreen> below = UIManager::Instance()->UnderTopScreen();
     const bool goesHome = next.empty() ? !below || below->m_PrefabShortName == HomeScreenName : next == HomeScreenName;
     SetCurrentScreenName(goesHome ? std::string(HomeScreenName) : "");
+    if (goesHome) ReadingPause::BeginAtFinger(); // the profile comes to where "Back" was, the menu to where "Home" was
 }
 
 void TopMenuTitleBarController::ShowTitleBar(const std::string& ShowingShortName)
