@@ -3,6 +3,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
 #include "engine/core/Json.h"
+#include "engine/input/EventSystem.h"
 #include "engine/ui/Text.h"
 #include "events/calendar/DailyRewardController.h"
 #include "events/calendar/DailyRewardData.h"
@@ -112,10 +113,12 @@ TEST_F(OlderMissions, AreSwappedAndHurriedWhereTheyAreListed)
     Open(kScreen);
     Settle();
     ASSERT_TRUE(IsShown("Side/Swap"));
+    const Vector2 swap = ToScreenPoint(*FindObject("Side/Swap"));
     const auto tile = FindObject("Side/Swap")->GetComponentAbove<DailyMissionTileController>();
     for (int press = 0; press < 2; ++press) tile->OnClickSwap();
     Settle();
     EXPECT_EQ(server.Player()["older_missions"]["swapped"].Count(), 1);
+    EXPECT_FALSE(FindHandler<PointerClickHandler>(EventSystem::Current().RayCast(swap).object)) << "who taps on would pay";
     const int64_t cash = PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency");
     Tap("Wait/Rush");
     EXPECT_FALSE(IsShown("Wait/Rush"));
