@@ -103,6 +103,7 @@ TEST_F(LootTest, APlayerLooksPullsAndComesBack)
     Tap("OpenMultipleGachaController/Skip");
     EXPECT_EQ(TopScreen(), kSummary);
     Picture("loot-summary");
+    for (int tap = 0; tap < 3; tap++) Tap("Buttons/Again"), Seconds(0.5); // he goes on tapping to see his loot
     EXPECT_EQ(Owned("GachaToken"), tokens - 5);
     Tap("Buttons/Done");
     EXPECT_EQ(TopScreen(), kPage);

@@ -193,17 +193,22 @@ void GachaResultController_R54::PopulatePackButton()
 
 // ---- Once more
 
-// Whoever skips the reveal still taps there when this button comes.
+// Whoever taps on to see his loot still taps there when this button comes. He pays only after he has stopped.
+static constexpr double kStopped = 1.5; // seconds without a tap
+
 void GachaResultController_R54::PostPush()
 {
-    constexpr double kDeaf = 0.6; // seconds
-    m_hearsFrom = Clock::Real() + kDeaf;
+    m_hearsFrom = Clock::Real() + kStopped;
     UIScreen::PostPush();
 }
 
 void GachaResultController_R54::OnClickOpenAgainButton()
 {
-    if (Clock::Real() < m_hearsFrom) return;
+    const double now = Clock::Real();
+    if (now < m_hearsFrom) {
+        m_hearsFrom = now + kStopped;
+        return;
+    }
     if (m_isPulling || !gcEventStatus || !gcEventStatus->Event->Currency || !mCurrentButtonSet) return;
     using GachaPulls::Start;
     m_isPulling = true;
