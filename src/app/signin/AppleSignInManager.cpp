@@ -150,5 +150,5 @@ void AppleSignInManager::Disconnect(const std::string& identity, Callback<> done
 {
     if (!Session().IsLoggedin()) return done();
     const auto tryAgain = [identity, done](AppleSignInManager& self) { self.Disconnect(identity, done); };
-    Session().DisconnectAuth(identity, LoginType::APPLE, IfAgreed(done, Bind(this, tryAgain)));
+    Session().DisconnectAuth(identity, LoginType::APPLE, IfUnlinked(done, Bind(this, tryAgain)));
 }

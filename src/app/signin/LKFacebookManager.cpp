@@ -119,5 +119,5 @@ void LKFacebookManager::Disconnect(const std::string& identity, Callback<> done)
 {
     if (!Session().IsLoggedin()) return done();
     const auto tryAgain = [identity, done](LKFacebookManager& self) { self.Disconnect(identity, done); };
-    Session().DisconnectAuthFacebook(identity, IfAgreed(done, Bind(this, tryAgain)));
+    Session().DisconnectAuthFacebook(identity, IfUnlinked(done, Bind(this, tryAgain)));
 }

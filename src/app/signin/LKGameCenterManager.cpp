@@ -184,5 +184,5 @@ void LKGameCenterManager::UnlinkGameCenter(Callback<> done)
 {
     if (!Session().IsLoggedin()) return done();
     const auto tryAgain = [done](LKGameCenterManager& self) { self.UnlinkGameCenter(done); };
-    Session().DisconnectAuthGameCenter(GameCenterID(), IfAgreed(done, Bind(this, tryAgain)));
+    Session().DisconnectAuthGameCenter(GameCenterID(), IfUnlinked(done, Bind(this, tryAgain)));
 }

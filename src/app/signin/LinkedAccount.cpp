@@ -88,11 +88,11 @@ SQServer::JsonResponseHandler LinkedAccount::WithDataOrNone(Callback<const Value
     return BehindRing([handler](const Value& reply, int) { handler(SpindleLoadingUtils::DataOf(reply)); });
 }
 
-SQServer::JsonResponseHandler LinkedAccount::IfAgreed(Callback<> done, Callback<> tryAgain)
+SQServer::JsonResponseHandler LinkedAccount::IfUnlinked(Callback<> done, Callback<> tryAgain)
 {
     return BehindRing([done, tryAgain](const Value&, int status) {
         if (status == kAgreed) done();
-        else ShowSignInFailure(tryAgain);
+        else ShowFailure("!!HOME_UNLINK_FAILED", tryAgain);
     });
 }
 
@@ -165,10 +165,15 @@ void LinkedAccount::ExplainFailure(const std::string& providerError)
 
 void LinkedAccount::ShowSignInFailure(Callback<> tryAgain, Callback<> giveUp)
 {
+    ShowFailure("!!R411_SIGN_IN_NOT_SUCCESS_TITLE", std::move(tryAgain), std::move(giveUp));
+}
+
+void LinkedAccount::ShowFailure(const char* title, Callback<> tryAgain, Callback<> giveUp)
+{
     if (!SimplePopupController::HasInstance()) return;
-    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R411_SIGN_IN_NOT_SUCCESS_TITLE"),
-        ZQXLocalization::Get("!!R411_SIGN_IN_NOT_SUCCESS_BODY"), std::move(tryAgain), ZQXLocalization::Get("!!PM_SUMMARY_TRY_AGAIN"),
-        SimplePopupController::PopupPriority::Normal, /*ignoreBackButton=*/false, /*showClose=*/true, std::move(giveUp));
+    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get(title), ZQXLocalization::Get("!!R411_SIGN_IN_NOT_SUCCESS_BODY"),
+        std::move(tryAgain), ZQXLocalization::Get("!!PM_SUMMARY_TRY_AGAIN"), SimplePopupController::PopupPriority::Normal,
+        /*ignoreBackButton=*/false, /*showClose=*/true, std::move(giveUp));
 }
 
 void LinkedAccount::ShowReward(const Value& data)

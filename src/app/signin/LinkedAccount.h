@@ -63,13 +63,14 @@ protected:
     // For what the player has asked for: null also when no answer comes. Another try is the same step for the server.
     static SQServer::JsonResponseHandler WithDataOrNone(Callback<const Value&> handler);
     static SQServer::JsonResponseHandler BehindRing(SQServer::JsonResponseHandler handler); // the player waits until the answer has come
-    static SQServer::JsonResponseHandler IfAgreed(Callback<> done, Callback<> tryAgain);    // else the player is told
+    static SQServer::JsonResponseHandler IfUnlinked(Callback<> done, Callback<> tryAgain);  // else the player is told
     static void RefreshHome();
 
     std::string GetLinkID() const; // the identity that was linked when this session began
     void AskServer();              // after the provider's sign-in has worked
     void ExplainFailure(const std::string& providerError);
     static void ShowSignInFailure(Callback<> tryAgain, Callback<> giveUp = nullptr);
+    static void ShowFailure(const char* title, Callback<> tryAgain, Callback<> giveUp = nullptr);
     void ShowReward(const Value& data); // if the reply tells of one
     void ForgetIdentity();
 

@@ -136,7 +136,7 @@ void NorvaneIDManager::Disconnect(const std::string& identity)
 {
     const auto tryAgain = [identity](NorvaneIDManager& self) { self.Disconnect(identity); };
     Session().DisconnectAuthNorvaneID(
-        identity, IfAgreed(Bind(this, &NorvaneIDManager::DisconnectAuthNorvaneIDCallback), Bind(this, tryAgain)));
+        identity, IfUnlinked(Bind(this, &NorvaneIDManager::DisconnectAuthNorvaneIDCallback), Bind(this, tryAgain)));
 }
 
 void NorvaneIDManager::DisconnectAuthNorvaneIDCallback()
