@@ -357,6 +357,10 @@ TEST_P(EachProvider, ARefusedRemapForgetsTheIdentity)
     Keep("Device");
     EXPECT_EQ(server.CountRequests(kRemap), 1);
     EXPECT_EQ(Preferences::Has(provider.preference), provider.type == LoginType::APPLE); // its key does not decide a login
+    if (provider.type == LoginType::GPGS) return;
+    Press("Ok");
+    Seconds(0.5);
+    EXPECT_TRUE(LinkedAccount::Find(provider.type)->IsLoggedIn()) << "the second try has worked";
 }
 
 // ---- The screens

@@ -85,7 +85,7 @@ void LKFacebookManager::AuthFacebookCallback(const Value& data)
 
 void LKFacebookManager::OnConfirmRemapOrRestoreUserData(bool isRemap)
 {
-    // A pause while the player was choosing has emptied it.
+    // A pause while the player was choosing has emptied it, or a refusal.
     const AccountAnswer* login = Services::Get().facebook.Current();
     if (login && Preferences::GetText(StartUpKeys::kFacebookId).empty()) Preferences::SetText(StartUpKeys::kFacebookId, login->userId);
     LinkedAccount::OnConfirmRemapOrRestoreUserData(isRemap);
@@ -100,7 +100,7 @@ void LKFacebookManager::RemapAuthFacebookCallback(const Value& data)
 {
     if (data) return ShowReward(data);
     ForgetIdentity();
-    ShowSignInFailure(Bind(this, &LKFacebookManager::OnConfirmOverrideLinkedAccount));
+    ShowSignInFailure(Bind(this, [](LKFacebookManager& self) { self.OnConfirmRemapOrRestoreUserData(/*isRemap=*/true); }));
 }
 
 void LKFacebookManager::OnRestoreAnswered(bool isRestored)
