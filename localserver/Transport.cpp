@@ -248,10 +248,10 @@ struct Transport::Core {
             } else {
                 if (parser.content_length().value_or(0) > kLongestOfStrangers) co_return;
                 parser.body_limit(kLongestOfStrangers);
-                parser.get().erase("X-Request-Id"); // the answers that are kept for repetition are the player's
             }
             co_await http::async_read(socket, buffer, parser, asio::use_awaitable);
             auto message = parser.release();
+            if (!isPlayer) message.erase("X-Request-Id"); // the answers that are kept for repetition are the player's
             bool upgrade = websocket::is_upgrade(message);
             unsigned version = message.version();
             again = message.keep_alive();
