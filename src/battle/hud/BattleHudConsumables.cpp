@@ -11,6 +11,7 @@
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleMessages.h"
+#include "battle/session/BattleRequests.h"
 #include "battle/session/BattleSteps.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/EngineExtensions.h"
@@ -90,7 +91,7 @@ void Hud::UseCurrentComsumable()
     if (!info || !game || game->isUsingProp) return;
     if (const Ref<BattleConnectionManager_R50> connection = BattleConnectionManager_R50::Instance()) connection->UnlockInput(false);
     game->isUsingProp = true; // auto-play waits, and so does the next one
-    const Ptr<TFServerOp> request = Multiplayer::UseConsumable(info->consumableId);
+    const Ptr<TFServerOp> request = Multiplayer::UseConsumable(info->consumableId, Multiplayer::CheckPurse);
     request->IfLost(Bind(this, [](Hud&, bool) {
         if (LKGame_R50::Instance()) LKGame_R50::Instance()->isUsingProp = false;
     }));

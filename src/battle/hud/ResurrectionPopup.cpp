@@ -4,7 +4,6 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerRequests.h"
 #include "battle/board/LootGemCounter_R50.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
@@ -126,12 +125,6 @@ static void TellFailure(const char* title, const char* words, const Callback<>& 
     popup->ShowMessage(ZQXLocalization::Get(title), ZQXLocalization::Get(words), then, SimplePopupController::PopupPriority::ServerError);
 }
 
-// A reply that comes after the results knows less than they do: the money is back.
-static void CheckPurse(bool, const Value&)
-{
-    if (!LKGame_R50::Instance() || IsMatchOver()) Multiplayer::GetAllCurrency()->Execute();
-}
-
 // The popup is gone when the reply comes.
 bool ResurrectionPopup::AskServer(const Callback<>& afterFailure)
 {
@@ -143,8 +136,8 @@ bool ResurrectionPopup::AskServer(const Callback<>& afterFailure)
     const std::string id(fallen->Wrestler->Form->ID);
     const UnsentRequest request =
         BattleConnectionManager_R50::IsBossBattleMode()
-            ? Multiplayer::ResurrectBossBattle(id, state.battle_id, stage, CheckPurse)
-            : Multiplayer::Resurrect(id, LKGame_R50::Instance()->Teams[0].resurrectCount, state.battle_id, stage, CheckPurse);
+            ? Multiplayer::ResurrectBossBattle(id, state.battle_id, stage, Multiplayer::CheckPurse)
+            : Multiplayer::Resurrect(id, LKGame_R50::Instance()->Teams[0].resurrectCount, state.battle_id, stage, Multiplayer::CheckPurse);
     request->IfLost([afterFailure](bool) { TellFailure("!!ERROR", "!!SERVER_RESPONSE_REQUEST_TIMEOUT", afterFailure); });
     Multiplayer::ExecuteWithBlocking(
         ICMPMessageType::RESURRECT, request, [afterFailure](ICMPMessageType type) { return ResurrectCallback(type, afterFailure); });

@@ -1,5 +1,8 @@
 #include "battle/session/BattleRequests.h"
 
+#include "app/profile/PlayerRequests.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/LKGame_R50.h"
 #include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
 
@@ -52,6 +55,13 @@ UnsentRequest ResurrectBossBattle(
     return Post("lk_battle/boss_battle_resurrect/",
         {{"wrestler_id", wrestlerId}, {"battle_id", battleId}, {"stage_id", stageId.value_or(""), stageId.has_value()}},
         std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::RESURRECT});
+}
+
+void CheckPurse(bool, const Value&)
+{
+    const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
+    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+    if (!session || !session->IsBattleRunning() || !game || game->isMatchOver) GetAllCurrency()->Execute();
 }
 
 }

@@ -15,4 +15,6 @@ UnsentRequest Resurrect(const std::string& wrestlerId, int resurrectCount, const
     const std::optional<std::string>& stageId, MessageCallback callback = nullptr);
 UnsentRequest ResurrectBossBattle(const std::string& wrestlerId, const std::string& battleId, const std::optional<std::string>& stageId,
     MessageCallback callback = nullptr);
+// For what is paid during a battle: a reply that comes after the results knows less than they do, since they have given it back.
+void CheckPurse(bool success, const Value& reply);
 }
