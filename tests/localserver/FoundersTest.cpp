@@ -226,6 +226,17 @@ TEST_F(Founders, AlwaysFindTheirWayBack)
     EXPECT_EQ(player["faction"]["logos"].Count(), 3);
 }
 
+TEST_F(Founders, HaveNobodyInTwoFactions)
+{
+    Ask("ic_syndicate/leave_syndicate");
+    Found("Early Birds");
+    Club club(player);
+    const Person newcomer = club.FindNewcomer().value();
+    club.Admit(newcomer);
+    const Value first = Ask("ic_syndicate/get_syndicate", ValueMap{{"syndicate_id", "own-1"}})[2];
+    EXPECT_FALSE(Json::Parse(first.Text())["member_ids"].List().Contains(Value(newcomer.Id()))) << "his role there is not the one here";
+}
+
 TEST_F(Founders, MeetOnlyThoseWhoAreGoodEnough)
 {
     player["faction"].Set("arrived", 0);
