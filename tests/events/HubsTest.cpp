@@ -1,4 +1,5 @@
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/home/BottomMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -12,9 +13,11 @@
 #include "campaign/TourTileScript.h"
 #include "core/InputLock.h"
 #include "core/ServerHours.h"
+#include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
+#include "engine/core/Text.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Find.h"
 #include "engine/system/App.h"
@@ -92,6 +95,8 @@ TEST_F(HomeFixture, CareerLeadsPastRoadsThatAreDoneUntilAllAre)
     Tap("Modes/Career");
     EXPECT_EQ(PlayerInfoScript::Player().SelectedDifficulty, 0); // until he fights there
     EXPECT_EQ(TextAt("Road/Sign/Label"), "NEXT UP");
+    const std::string match = ZQXLocalization::Get(BottomMenuController::FindNextQuest_R33()->LevelName());
+    EXPECT_EQ(TextAt("Road/Match"), ToUpper(match)) << "the home shows the way to the same one";
     Tap("Buttons/Change");
     note(2, 3);
     GoBack();

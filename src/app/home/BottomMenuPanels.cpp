@@ -141,6 +141,7 @@ static Ptr<QuestData> FirstQuest() { return QuestDataManager::Instance().GetData
 Ptr<QuestData> BottomMenuController::FindNextQuest_R33()
 {
     try {
+        const FightModeSelectController::AtNextMatch there;
         const Ptr<QuestData> next = FightModeSelectController::FindNextQuest_R33();
         return next ? next : FirstQuest();
     } catch (const std::exception& error) {
