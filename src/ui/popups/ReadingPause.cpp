@@ -31,6 +31,8 @@ void ReadingPause::Follow(Vector2 finger)
     s_opensByFinger = true;
 }
 
+void ReadingPause::ForgetFinger() { s_finger = {-10'000, -10'000}; }
+
 void ReadingPause::Begin()
 {
     s_left = kLength;

@@ -17,6 +17,7 @@ public:
 
     // What comes before the screens rest again has been opened by this finger.
     static void Follow(Vector2 finger);
+    static void ForgetFinger(); // a key has moved on
 
     void OnEnabled() override { Begin(); }
 };

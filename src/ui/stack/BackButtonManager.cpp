@@ -72,6 +72,7 @@ bool BackButtonManager::canProcess() const
 void BackButtonManager::OnFrame()
 {
     if (!Input::WasPressed(Key::Escape) || !canProcess()) return;
+    ReadingPause::ForgetFinger();
     const Ref<SimplePopupController> popup = SimplePopupController::Instance();
     if (popup && (popup->isInputLocked || popup->GetPopupPriority() != SimplePopupController::PopupPriority::None)) {
         ClickSound::PlayBack(); // it lies above everything, also above a page that came after it
