@@ -188,7 +188,7 @@ void GachaResultController_R54::PopulatePackButton()
     Write(discountText, pack.DiscountValue);
     Write(packCost, ZQXLocalization::GetFormattedNumber(pack.Cost));
     const bool isAffordable = !pack.Currency || PlayerInfoScript::Resources().GetCurrencyAmount(pack.Currency->ID) >= pack.Cost;
-    if (packGround) packGround->SetColor(isAffordable ? affordableColor : tooDearColor);
+    if (packGround) packGround->SetColor(isAffordable && Clock::Real() >= m_hearsFrom ? affordableColor : tooDearColor);
 }
 
 // ---- Once more
@@ -199,7 +199,16 @@ static constexpr double kStopped = 1.5; // seconds without a tap
 void GachaResultController_R54::PostPush()
 {
     m_hearsFrom = Clock::Real() + kStopped;
+    StartRoutine(BrightenPackButton());
     UIScreen::PostPush();
+}
+
+// It is pale as long as it doesn't hear.
+Routine GachaResultController_R54::BrightenPackButton()
+{
+    PopulatePackButton();
+    co_await Until([this] { return Clock::Real() >= m_hearsFrom; });
+    PopulatePackButton();
 }
 
 void GachaResultController_R54::OnClickOpenAgainButton()

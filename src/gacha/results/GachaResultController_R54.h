@@ -51,6 +51,7 @@ private:
     void PopulatePackButton();
     void OnOpenGacha(bool success, const Value& reply);
     void ListenForOffers(); // refreshes the buttons when they are closed
+    Routine BrightenPackButton();
     Routine ContinueAfterUpsell();
 
     Ptr<GachaEventStatus> gcEventStatus;
