@@ -69,7 +69,7 @@ void GiveSkin(Call& call, const Value& skin, const Value& record)
         return;
     }
     owned.push_back(id);
-    if (const Value superstar = OwnedOfGroup(call, skin["SSGroupID"].Text())) superstar["SkinsOwned"].List().push_back(id);
+    HandOutOutfits(call);
     call.Tell("Skins", id.Text(), 1, 1);
 }
 

@@ -236,6 +236,7 @@ void Superstars(Call& call)
 {
     EndRunsOfClosedCards(call);
     EndLapsedTraining(call);
+    HandOutOutfits(call);
     const Value &superstars = call.player["superstars"], *moves = call.player.Find("next_moves");
     const bool areTaught = moves && moves->IsList() && moves->size() > 0;
     call.Send(Message::GET_ALL_WRESTLERS,

@@ -120,3 +120,15 @@ TEST(BeltSales, WhatIsInUseStays)
     EXPECT_EQ(player["belts"]["runes"].Count(), runes - 1);
     EXPECT_EQ(player["belts"]["belts"].Count(), belts - 1);
 }
+
+TEST(Outfits, WaitForTheirSuperstar)
+{
+    const SampleContent content;
+    Value player = content.NewPlayer();
+    player["skins"].List().push_back("Suit_105");
+    player["posters"].Set("Poster_1053B", 1);
+    Ask(content, player, "lk_superstars/superstar/recruit", R"({"poster_id": "Poster_1053B"})");
+    const Value newcomer = player["superstars"].List().back();
+    EXPECT_EQ(newcomer["ID"].Text(), "SS_MondayMorgan_3Star_Bronze");
+    EXPECT_EQ(newcomer["SkinsOwned"], Value(ValueList{"Suit_105"}));
+}
