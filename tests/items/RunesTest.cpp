@@ -3,6 +3,8 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BuffData.h"
 #include "engine/core/Json.h"
+#include "engine/input/EventSystem.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Device.h"
 #include "engine/ui/CanvasGroup.h"
@@ -238,6 +240,17 @@ TEST_F(RunesTest, TheFirstNewPlaceBringsABonus)
     Seconds(2);
     ASSERT_TRUE(Belt("belt-3")->beltBonus);
     EXPECT_EQ(TextAt("Bonus/Words"), Belt("belt-3")->beltBonus->Name());
+
+    const Vector2 finger = ToScreenPoint(*FindObject("Buttons/On"));
+    for (int tap = 0; tap < 2; ++tap) { // the price of the next one comes below it
+        Input::TouchDown(0, finger);
+        Frames(4);
+        Input::TouchUp(0, finger);
+        Frames(8);
+    }
+    Settle();
+    EXPECT_TRUE(IsShown("Buttons/Go"));
+    EXPECT_EQ(TopScreen(), "frontEnd_strap_reinforce_r48") << "he has not asked for another one, which he can't pay";
 }
 
 TEST_F(RunesTest, TheTitleStaysWhileThePageIsExplained)

@@ -32,6 +32,7 @@
 #include "net/RequestBuilder.h"
 #include "store/purchase/LKIAPManager.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
@@ -101,6 +102,7 @@ void BeltReinforceController_R39::Populate(const Ptr<BeltItem_R39>& belt, Callba
 
 void BeltReinforceController_R39::UpdateButtonsStatus(bool greyed, bool active)
 {
+    if (unlockGroup->IsActive() != active) ReadingPause::Begin(); // "Continue" and the next price stand in one place
     Switch(unlockGroup, active);
     Switch(continueBtn, !active);
     if (unlockButton) unlockButton->SetInteractable(!greyed);
