@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+class Call;
 class Socket;
 struct Request;
 
@@ -76,6 +77,8 @@ public:
     // News that no request asked for: a message to the player, or any text to a publish/subscribe channel.
     void Push(const Value& message);
     void Publish(const std::string& channel, const std::string& text);
+    // Somebody does something to the player now, as others do by themselves: server.Let(PutOut).
+    void Let(void (*happen)(Call& call));
     void CallHub(const std::string& path, const std::string& method, const ValueList& arguments);
     // For open sockets whose path begins like this: ends them without a word, or with one, or sends what no server should.
     void DropSockets(std::string_view path = "");

@@ -21,6 +21,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/Factions.h"
 #include "localserver/RunningWeeks.h"
 #include "localserver/SampleContent.h"
 #include "tests/app/HomeFixture.h"
@@ -139,6 +140,7 @@ private:
         else if (order == "link") Device::OpenLink(what), Seconds(1);
         else if (order == "notes") PrintNotes();
         else if (order == "phone") ChangePhone(what);
+        else if (order == "out") server.Let(PutOut);
         else if (order == "payments") SetPayments(what);
         else return false;
         return true;
