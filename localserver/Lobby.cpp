@@ -89,15 +89,26 @@ bool Lobby::IsLeader(const Value& room) const
     return own && (*own)["isLeader"].To<bool>();
 }
 
-// Whoever comes back from a battle finds its room closed; from anywhere else, he finds it as it was. Each boss has rooms of its own.
+// Whoever leaves his faction has left its rooms, too.
+bool Lobby::IsIn(const Value& room) const
+{
+    const Value* own = SlotsOf(room).Find(Self());
+    return own && (*own)["factionId"].Text() == Club(m_player).Id();
+}
+
+// Whoever comes back from a battle finds its room closed; from anywhere else, he finds it as it was. Each boss and each faction has rooms
+// of its own.
 Value Lobby::GetLobbyData(const ValueList&)
 {
-    if (std::string event = RunningEvent(); std::exchange(m_eventId, event) != event) m_rooms = ValueMap{};
+    const std::string event = RunningEvent(), faction = Club(m_player).Id();
+    const bool isElsewhere = m_eventId != event || m_factionId != faction;
+    m_eventId = event;
+    m_factionId = faction;
+    if (isElsewhere) m_rooms = ValueMap{};
     if (const Value room = Own(); room && room["eventId"] != Value(m_eventId)) m_player.Set("boss_room", nullptr);
     if (const Value room = Own()) {
         const bool isNew = !m_rooms.Contains(IdOf(room));
-        const bool isElsewhere = SlotsOf(room)[Self()]["factionId"].Text() != Club(m_player).Id();
-        if (room["isInMatch"].To<bool>() || isElsewhere) {
+        if (room["isInMatch"].To<bool>() || !IsIn(room)) {
             m_rooms.Map().Remove(IdOf(room));
             m_player.Set("boss_room", nullptr);
             if (const Value battle = m_player["battle"]; battle.Contains("is_deserted")) {
@@ -119,10 +130,9 @@ Value Lobby::GetLobbyData(const ValueList&)
         }
         if (Own() && IsSearching(room) && (isNew || Now() > room["startFindAt"].To<int64_t>() + kSearch)) Search(room); // the end got lost
     }
-    if (!m_isAlive && Club(m_player) && !BossOf(ValueMap{{"bossDifficulty", 1}}).empty()) {
-        m_isAlive = true;
+    if ((isElsewhere || !m_isAlive) && Club(m_player) && !BossOf(ValueMap{{"bossDifficulty", 1}}).empty()) {
         for (int i = 0; i < 3; ++i) OpenRoomOfMates();
-        Live();
+        if (!std::exchange(m_isAlive, true)) Live();
     }
     return m_rooms;
 }
@@ -304,7 +314,7 @@ void Lobby::BeginWhenAllAreReady(const Value& room)
 {
     if (!AreAllReady(room) || SlotsOf(room).Count() < 2) return;
     Later(room, 3, [this](const Value& same) {
-        if (SlotsOf(same).Contains(Self()) && AreAllReady(same) && !IsLeader(same)) Begin(same);
+        if (IsIn(same) && AreAllReady(same) && !IsLeader(same)) Begin(same);
     });
 }
 
@@ -500,7 +510,7 @@ void Lobby::LetMatesCome(const Value& room, double seconds)
 {
     constexpr double kBetweenTwo = 11;
     Later(room, seconds, [this](const Value& same) {
-        if (!SlotsOf(same).Contains(Self())) return;
+        if (!IsIn(same)) return;
         std::vector<Person> mates = FreeMates(true);
         if (mates.empty()) mates = MatesInNoRoom();
         if (const Value* removed = same.Find("removed"))

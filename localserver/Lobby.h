@@ -60,6 +60,7 @@ private:
     void Leave(const Value& room, const std::string& user);
     void Block(const char* reason, const std::string& room, int64_t seconds); // he may join nobody for a while
     bool IsLeader(const Value& room) const;
+    bool IsIn(const Value& room) const; // the player
     void Begin(const Value& room);
     Value EndOpenRoom(const std::string& reason);
 
@@ -86,7 +87,7 @@ private:
     After m_after;
     std::function<bool()> m_isOpen;
     Value m_rooms = ValueMap{};
-    std::string m_eventId; // in which they have been opened
+    std::string m_eventId, m_factionId; // in which they have been opened
     bool m_isAlive = false;
     uint64_t m_made = 0; // rooms and other chances so far
     int m_blocks = 0;    // so far

@@ -615,7 +615,8 @@ void CountBossBattle(Call& call, int64_t score)
     const Value battle = kept && kept->IsMap() ? *kept : Value(ValueMap());                    // a copy: the player's record grows below
     const int64_t began = battle.Contains("began") ? AmountIn(battle, "began") : NowSeconds(); // in time counts, however long it takes
     const bool isFought = event && began >= SecondsOf(event["Battle"]) && began < SecondsOf(event["BattleEnd"]);
-    if (!isFought || !Club(call.player)) return;
+    const Club club = FactionInBattle(call); // he may have been shown the door meanwhile
+    if (!isFought || !club) return;
     const Value season = SeasonOf(call, event);
     const int64_t stars = OwnStars(call, event, season);
     AddTo(season, "battles", 1);
@@ -623,10 +624,10 @@ void CountBossBattle(Call& call, int64_t score)
     if (!season.Contains("fellows")) season.Set("fellows", ValueMap());
     const Value team = battle.Contains("battle_data") ? Json::Parse(battle["battle_data"].Text()) : Value();
     for (const auto& [id, lineup] : team.IsMap() ? team.Map() : ValueMap())
-        if (Club(call.player).Has(Person::Find(id).number)) AddTo(season["fellows"], id, score);
+        if (club.Has(Person::Find(id).number)) AddTo(season["fellows"], id, score);
     if (const auto coins = int64_t(BossBenefit(call, "BossShopCurrency"))) call.Give("BossShopCurrency", coins);
     call.Send(Message::GET_PERSONAL_MILESTONE_QOL, event["ID"], season["battles"].To<std::string>());
-    if (OwnStars(call, event, season) == stars) return;
+    if (OwnStars(call, event, season) == stars || !Club(call.player)) return;
     PayMilestones(call, event, season);
     call.Send(Message::GET_FACTION_MILESTONE_QOL, event["ID"], FactionWay(call, event)["ID"], std::to_string(StarsOf(call, event, season)),
         call.player["id"]);

@@ -2,6 +2,7 @@
 #include "localserver/Answers.h"
 #include "localserver/BossScouts.h"
 #include "localserver/Call.h"
+#include "localserver/Factions.h"
 #include "localserver/Lobby.h"
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
@@ -108,6 +109,35 @@ TEST_F(BossServer, CountsABattleThatBeganInTime)
         CountBossBattle(call, 100);
     }
     EXPECT_EQ(player["boss_season"]["score"].To<int>(), 100);
+}
+
+// His mates are all ready when their faction shows him the door.
+TEST_F(BossServer, LetsGoWhoIsNotInTheFactionAnyMore)
+{
+    Ask("lk_faction_boss/get_active_boss_event");
+    Start();
+    const std::string room = lobby->Call("GetLobbyData", {}).Map().ValueAt(0)["Id"].Text();
+    const Value slot = ValueMap{{"ID", player["id"]}, {"isLeader", false}, {"isReady", true}, {"battleInfo", "{}"}};
+    lobby->Call("JoinRoom", {room, slot});
+    lobby->Call("UpdatePersonalData", {slot, "Ready"});
+    const Request none;
+    Call call(none, player, content);
+    PutOut(call);
+    const Value before = player["battle"];
+    PassTime(60000);
+    EXPECT_EQ(player["battle"], before) << "he is not taken along";
+
+    // Had it begun before, it would have counted.
+    player.Set("battle", ValueMap{{"id", "b"}, {"quest", ""}, {"kind", "boss"}, {"began", NowSeconds()}});
+    CountBossBattle(call, 100);
+    EXPECT_EQ(player["boss_season"]["score"].To<int>(), 100);
+
+    player.Set("faction", ValueMap{{"syndicate_id", Faction(8).Id()}, {"role", "Recruit"}});
+    const Value rooms = lobby->Call("GetLobbyData", {});
+    EXPECT_GT(rooms.Count(), 0);
+    for (const auto& [id, other] : rooms.Map())
+        for (const auto& [member, place] : other["slotsData"].Map())
+            EXPECT_EQ(Faction::Of(Person::Find(std::string(member))).number, 8) << "of the new faction";
 }
 
 TEST_F(BossServer, PaysForTheLevelsThatWereSkipped)
