@@ -617,7 +617,8 @@ std::vector<News> NewsOf(const Call& call, const Value& brawl, int64_t now)
 Habit TalkingInCorner(const Call& call)
 {
     const Value kept = KeptOf(call);
-    if (!kept || !kept["brawl"] || NowInFeud() >= AmountIn(kept["brawl"], "end")) return {.crowd = {.count = 0}};
+    if (!kept || !kept["brawl"] || NowInFeud() >= AmountIn(kept["brawl"], "end") || kept["faction"].Text() != Club(call.player).Id())
+        return {.crowd = {.count = 0}};
     return {Fate(kept["brawl"]["id"].Text(), OfMates), {.first = 0, .count = int(kTeam) - 1}, 300};
 }
 

@@ -18,7 +18,7 @@ public:
     static ValueList& RecordsLeftBehind(const Value& player);
     explicit operator bool() const { return !m_kept.IsNull(); } // he is in one
 
-    std::string Id() const { return m_kept["syndicate_id"].Text(); }
+    std::string Id() const { return *this ? m_kept["syndicate_id"].Text() : ""; }
     std::string Name() const;
     const Value& Kept() const { return m_kept; } // its record, as the player's holds it
     bool IsFounded() const { return m_block.number == Faction::kReserve; }
@@ -37,8 +37,8 @@ public:
     // Its place among factions, with the points of its members and what the player has won for it. None before it was founded.
     Ladder::Place PlaceIn(const Race& race, int64_t now, int64_t own) const;
 
-    std::string OwnRole() const { return m_kept["role"].Text(); } // empty for whoever has left
-    bool IsOfficer() const;                                       // the player may let people in, and show them the door
+    std::string OwnRole() const { return *this ? m_kept["role"].Text() : ""; } // empty for whoever has left
+    bool IsOfficer() const;                                                    // the player may let people in, and show them the door
     std::string RoleOf(int person) const;
     void SetRole(const std::string& id, const std::string& role); // also the player's, under his id
 
