@@ -226,6 +226,18 @@ TEST_F(Founders, AlwaysFindTheirWayBack)
     EXPECT_EQ(player["faction"]["logos"].Count(), 3);
 }
 
+// While he chose an emblem for it, another faction has let him in.
+TEST_F(Founders, FindTheEmblemThatTheyBoughtBeforehand)
+{
+    player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}, {"joined_at", kBegin}});
+    player["currencies"].Set("HardCurrency", 1000);
+    Ask("ic_syndicate/purchase_logo", ValueMap{{"logo_id", "L12"}});
+    EXPECT_LT(AmountIn(player["currencies"], "HardCurrency"), 1000);
+    Ask("ic_syndicate/leave_syndicate");
+    Found("Early Birds");
+    EXPECT_TRUE(player["faction"]["logos"].List().Contains(Value("L12")));
+}
+
 TEST_F(Founders, HaveNobodyInTwoFactions)
 {
     Ask("ic_syndicate/leave_syndicate");
@@ -260,6 +272,10 @@ TEST_F(Founders, AreNotHarmedByRequestsThatNobodyShouldSend)
     for (const char* claim : {"claim_solo_quest_reward", "claim_solo_quest_reward_all", "claim_group_points", "claim_milestone_reward"})
         Ask(("ic_syndicate/" + std::string(claim)).c_str(), ValueMap{{"quest_id", "x"}, {"milestone_id", "x"}});
     EXPECT_FALSE(player.Contains("faction_quests"));
+    player.Set("help_calls", ValueList{ValueMap{{"UserId", "person-1"}, {"wrestlerId", "SS_1"}, {"timeExpire", kBegin + 60},
+                                 {"progressCurrent", 0}, {"progressMax", 5}}}); // of a mate whom he has left
+    const Value help = ValueMap{{"otherPlayerId", "person-1"}, {"wrestlerId", "SS_1"}};
+    EXPECT_LT(Ask("lk_healtask/accept_heal_request", help)[1].To<int>(), 0) << "and no plaster is gone";
     player.Set("faction", faction);
     player.Set("faction_quests", ValueMap{{"day", 1}, {"period", 1}, {"solo", ValueMap()}, {"solo_claimed", ValueList()},
                                      {"is_grand_claimed", false}, {"presents", ValueList()}}); // as an older server has left it
