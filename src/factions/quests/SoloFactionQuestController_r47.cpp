@@ -173,16 +173,23 @@ void Panel::Claim(const Ptr<SoloFactionQuest>& quest)
 void Panel::OnClaimed(const Ptr<SoloFactionQuest>& quest, bool isGranted)
 {
     isActiveDailyClaimSoloquest = false; // however he closes what comes now, the next one can be claimed
-    if (!isGranted) return Populate();
+    if (!isGranted) return PopulateAgain();
     UpdateClaimAll();
     ShowRewards({New<RewardEntry>("R47_FactionCurrency", quest->form->FCRewardValue),
                     New<RewardEntry>(SoloFactionQuestManager::SOLO_FACTION_QUEST_START_CURRENCY_ID, 1)},
         Bind(this, [id = quest->id](Panel& self) { self.CallBackClaimSoloQuest(id); }));
 }
 
+// Unless the player has left the page, or his faction, before the answer came.
+void Panel::PopulateAgain()
+{
+    if (Ref(this)) Populate();
+}
+
 void Panel::CallBackClaimSoloQuest(const std::string& questId)
 {
     constexpr float kStarIsThere = 1.2f;
+    if (!Ref(this)) return;
     homeController_R47->DelayUpdateFactionCreditVFX = kStarIsThere;
     if (GetObject().IsActive()) StartRoutine(ShowStar(questId));
 }
@@ -218,5 +225,5 @@ void Panel::OnAllClaimed(bool isGranted, const Value&)
     Quests()->SoloQuestFinishClaimed = true;
     const MiscParams& rules = MiscParams::Instance();
     ShowRewards({New<RewardEntry>(rules.FactionSoloQuestRewardId, ParseNumber<int>(rules.FactionSoloQuestRewardAmount))},
-        Bind(this, &Panel::Populate));
+        Bind(this, &Panel::PopulateAgain));
 }

@@ -49,6 +49,7 @@ public:
 
 private:
     Ptr<SoloFactionQuestManager> Quests() const;
+    void PopulateAgain();
     void OnClaimed(const Ptr<SoloFactionQuest>& quest, bool isGranted);
     void CallBackClaimSoloQuest(const std::string& questId);
     Routine ShowStar(std::string questId);
