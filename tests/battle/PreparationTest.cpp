@@ -169,9 +169,8 @@ TEST_F(Preparation, TheBestFightsWhoeverWasTrainedLast)
     Prepare("Q_HRB_001");
     const LineUp::Team best = LineUp::Player();
     LKResourceData& owned = PlayerInfoScript::Resources();
-    owned.SetCurrentWrestler(owned.Wrestlers.Find([&](const Ptr<WrestlerItem>& wrestler) {
-        return LineUp::MayStandIn(0, wrestler, {}) && wrestler->Talent() < State().OpponentWrestler->Talent();
-    }));
+    owned.SetCurrentWrestler(owned.Wrestlers.Find(
+        [&](const Ptr<WrestlerItem>& wrestler) { return LineUp::MayStandIn(0, wrestler, {}) && wrestler->Talent() < best[0]->Talent(); }));
     State().PlayerWrestlers[0] = nullptr;
     LineUp::RelieveStandIns();
     LineUp::FillPlayerSlots();

@@ -253,7 +253,6 @@ void RelieveStandIns()
 {
     LKResourceData& owned = PlayerInfoScript::Resources();
     GameStateData& state = PlayerInfoScript::State();
-    if (!state.PlayerWrestlers[0]) state.PlayerWrestlers[0] = owned.GetCurrentWrestler(); // after a start nobody stands there
     for (int slot = 0; slot < PlayerSlots(); ++slot) {
         const Ptr<WrestlerItem> before = state.PlayerWrestlers[size_t(slot)], foe = state.OpponentWrestlers[size_t(slot)];
         if (!before || !before->Form || !foe || before->Talent() >= foe->Talent()) continue;
