@@ -45,6 +45,7 @@ namespace {
 constexpr int kLeaguePointsOfWin = 15, kCoinsOfBoss = 2000, kCoinsOfMate = 200;
 const std::string kDifficulties[] = {"normal", "hard", "hell"};
 constexpr const char* kUntold = "untold"; // in the record of a match that is paid: the game has still to ask how it went
+constexpr const char* kHelps = "helps";   // in that of a battle: what each rescue and each prop has cost, such as "HardCurrency:100"
 
 // ---- The start
 
@@ -216,23 +217,6 @@ int64_t HealthInFeudBoxes(const Call& call, const Value& result)
     return sum;
 }
 
-// What each rescue and each prop of this battle has cost, such as "HardCurrency:100".
-ValueList& HelpsOf(const Value& battle)
-{
-    if (!battle.Contains("helps")) battle.Set("helps", ValueList{});
-    return battle["helps"].List();
-}
-
-// The battle may have ended before it got to the last one.
-void GiveBackUnusedHelps(Call& call)
-{
-    const ValueList& helps = HelpsOf(call.player["battle"]);
-    for (auto i = size_t(AmountIn(call.player["battle_result"], "helps")); i < helps.size(); ++i) {
-        const Portion price(helps[i].Text());
-        call.Give(price.item, price.amount);
-    }
-}
-
 void Results(Call& call)
 {
     const Value battle = call.player["battle"], result = call.player["battle_result"];
@@ -263,7 +247,6 @@ void Results(Call& call)
     }
     DidMatch(call, result, TargetsOf(call, battle, result));
     if (leaguePoints > 0) EarnLeaguePoints(call, leaguePoints);
-    GiveBackUnusedHelps(call);
 }
 
 // What a boss gives once for each of its levels, by the style of the superstar who has beaten it. Who has begun with a higher level
@@ -309,7 +292,6 @@ void BossResults(Call& call)
         ValueMap{{"Bonus", "SoftCurrency:" + std::to_string(coins)}, {"OTR", JoinTexts(first, ",")}, {"LBScore", score}}, isVictory, false);
     CountBossBattle(call, score);
     DidMatch(call, result, {"place:boss"});
-    GiveBackUnusedHelps(call);
 }
 
 void PayBattle(Call& call)
@@ -338,7 +320,8 @@ bool BuyHelp(Call& call, Message answer, const Portion& price)
         call.Refuse(answer, isOver ? Refusal::ALREADYFINISHED : Refusal::INSUFFICIENTFUNDS);
         return false;
     }
-    HelpsOf(battle).push_back(price.item + ":" + std::to_string(price.amount));
+    if (!battle.Contains(kHelps)) battle.Set(kHelps, ValueList{});
+    battle[kHelps].List().push_back(price.item + ":" + std::to_string(price.amount));
     call.Send(answer);
     return true;
 }
@@ -400,12 +383,26 @@ const Answer kAnswers[] = {
 
 static const bool s_added = AddAnswers(kAnswers);
 
+void GiveBackUnusedHelps(Call& call)
+{
+    const Value* battle = call.player.Find("battle");
+    if (!battle || !battle->IsMap() || !battle->Contains(kHelps)) return;
+    const Value result = call.player["battle_result"];
+    const ValueList helps = (*battle)[kHelps].List();
+    battle->Map().Remove(kHelps);
+    for (auto i = size_t(result.IsNull() ? 0 : AmountIn(result, kHelps)); i < helps.size(); ++i) {
+        const Portion price(helps[i].Text());
+        call.Give(price.item, price.amount);
+    }
+}
+
 void PayResults(Call& call, const std::string& record, const std::string& question, void (*results)(Call&))
 {
     Request asked; // by which the game's reports name the reason
     asked.path = question;
     Call paid(asked, call.player, call.content);
     results(paid);
+    GiveBackUnusedHelps(paid);
     DidEarn(paid);
     std::ranges::move(paid.published, std::back_inserter(call.published));
     std::ranges::move(paid.calls, std::back_inserter(call.calls));
@@ -473,6 +470,9 @@ void TellOfLastBattle(const Call& call)
 {
     Call unheard(call.request, call.player, call.content);
     EndLastBattle(unheard);
-    if (const Value battle = UnpaidBattle(call)) battle.Set("is_late", true); // nobody goes on with it
+    if (const Value battle = UnpaidBattle(call)) {
+        battle.Set("is_late", true); // nobody goes on with it
+        GiveBackUnusedHelps(unheard);
+    }
     MailUnseenResults(call, "battle");
 }

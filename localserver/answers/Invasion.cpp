@@ -600,6 +600,7 @@ void DisruptMatch(Call& call)
     if (IsFighting(call)) {
         if (call.player["battle_result"].IsNull()) call.Give("InvasionEnergy", call.Setting("InvasionEnergyCostPerBattle"));
         call.player["invasion"].Set("fight", nullptr);
+        GiveBackUnusedHelps(call);
     }
     call.Send(Message::INVASION_DISRUPT_MATCH, ValueMap{{"wrestler_results", ValueList()}});
 }

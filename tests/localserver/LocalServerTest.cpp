@@ -217,7 +217,8 @@ TEST(LocalServer, AnInvasionPaysOnceAndMailsWhatNobodyHasClaimed)
     };
     const auto end = [&] { return succeeds("lk_invasion/match/end_match/", attack()); };
     const auto coins = [&] { return server.Player()["currencies"]["SoftCurrency"].To<int64_t>(); };
-    const int64_t before = coins();
+    const auto salts = [&] { return server.Player()["currencies"]["Smelling_Salts"].To<int64_t>(); };
+    const int64_t before = coins(), saltsBefore = salts();
     EXPECT_FALSE(end()) << "a match that has not begun";
     while (place < 80 && !succeeds("lk_invasion/match/start_match/", attack())) ++place; // few are in reach
     const auto startGame = [&] { EXPECT_EQ(Fetch(server.Url("lk_userdata/get_user_data_r43/"), Form(server, {})).status, 200); };
@@ -230,11 +231,14 @@ TEST(LocalServer, AnInvasionPaysOnceAndMailsWhatNobodyHasClaimed)
     EXPECT_EQ(coins(), before);
     EXPECT_TRUE(succeeds("lk_invasion/match/start_match/", attack()));
     EXPECT_TRUE(succeeds("lk_battle/start_match/", {{{"quest_id", "PVP_Single"}, {"match_type", "pve"}, {"difficulty", "0"}}}));
+    EXPECT_TRUE(succeeds("lk_consumables/use_consumable/", {{{"consumable_id", "Smelling_Salts"}}}));
+    EXPECT_EQ(salts(), saltsBefore - 1);
     server.Change({{"battle_result", ValueMap{{"victory", true}, {"stars", 3}, {"loot_gems", 0}, {"superstars", ValueList()}}}});
     EXPECT_TRUE(end());
     EXPECT_TRUE(end()) << "the reply may have got lost";
     startGame();
     EXPECT_EQ(coins() - before, 300);
+    EXPECT_EQ(salts(), saltsBefore) << "the match was over before they were used";
 
     server.GoAhead(hours + 72); // the next one has begun
     EXPECT_TRUE(succeeds("lk_invasion/overall/get_invasion_data/"));

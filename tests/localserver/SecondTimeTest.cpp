@@ -127,6 +127,13 @@ TEST_F(SecondTime, HelpThatComesTooLateCostsNothing)
             Ask(c.path, ValueMap{{"consumable_id", "Smelling_Salts"}});
             EXPECT_EQ(Owned(c.item), helps > 0 ? paid : before);
         }
+
+    const int64_t before = Owned("Smelling_Salts");
+    player.Set("battle", ValueMap{{"id", "b"}, {"quest", "Q_QXN_002"}, {"difficulty", 0}, {"kind", "pve"}});
+    player.Set("battle_result", nullptr);
+    Ask("lk_consumables/use_consumable", ValueMap{{"consumable_id", "Smelling_Salts"}});
+    Ask("lk_userdata/get_user_data_r43");
+    EXPECT_EQ(Owned("Smelling_Salts"), before) << "an empty battery has broken it off";
 }
 
 TEST_F(SecondTime, KeepsWhatWasPromised)
