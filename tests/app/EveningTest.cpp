@@ -320,13 +320,13 @@ private:
         Seconds(1);
     }
 
-    // As quickly as a finger can, whether or not the second one is heard.
-    static void TapTwice(const std::string& point)
+    // As quickly as a finger can, whether or not the second one is heard. It may come down elsewhere.
+    static void TapTwice(const std::string& points)
     {
-        Vector2 place;
-        std::sscanf(point.c_str(), "%f,%f", &place.x, &place.y);
-        place.y = Screen::Size().y - place.y;
-        for (int tap = 0; tap < 2; tap++) {
+        Vector2 places[2];
+        if (std::sscanf(points.c_str(), "%f,%f,%f,%f", &places[0].x, &places[0].y, &places[1].x, &places[1].y) < 4) places[1] = places[0];
+        for (Vector2 place : places) {
+            place.y = Screen::Size().y - place.y;
             Input::TouchDown(0, place);
             Frames(4);
             Input::TouchUp(0, place);
