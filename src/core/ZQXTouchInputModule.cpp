@@ -25,7 +25,12 @@ bool ZQXTouchInputModule::HearsWhileLocked(const Ref<SceneObject>& touched) cons
     return button && button->GetTag() == "NeverLocked" && !AreScreensChanging();
 }
 
-bool ZQXTouchInputModule::HearsClickAt(Vector2 place) const { return !ReadingPause::IsSecondTap(place); }
+bool ZQXTouchInputModule::HearsPress(const Ref<SceneObject>& touched, Vector2 place) const
+{
+    if (!ReadingPause::IsOn()) return true;
+    const Ref<SceneObject> button = FindHandler<PointerClickHandler>(touched);
+    return !ReadingPause::IsSecondTap(place) && !(button && button->GetTag() == "Costs"); // nobody has read a price yet
+}
 
 void ZQXTouchInputModule::ProcessTouchPress(PointerEvent& event, bool pressed, bool released)
 {

@@ -10,7 +10,7 @@ public:
     void Process() override;
     bool IsLocked() const override;
     bool HearsWhileLocked(const Ref<SceneObject>& touched) const override; // buttons tagged "NeverLocked", while no screen changes
-    bool HearsClickAt(Vector2 place) const override;
+    bool HearsPress(const Ref<SceneObject>& touched, Vector2 place) const override;
 
 protected:
     void ProcessTouchPress(PointerEvent& event, bool pressed, bool released) override;

@@ -12,6 +12,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "tests/ui/StackTest.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/tweens/UITweenController.h"
 
 class PopupTest : public StackTest {
@@ -295,6 +296,29 @@ TEST_F(PopupTest, AQuestionOfHisOwnIsAnsweredAtOnce)
     for (const Vector2 place : {yes, yes, no}) tap(place);
     Settle();
     EXPECT_EQ(answers, "no no ");
+}
+
+// A hasty finger may be on its way to what lay there before.
+TEST_F(PopupTest, APriceIsReadWhereverTheFingerComes)
+{
+    const Vector2 elsewhere;
+    for (const auto& [kind, hears] : {std::pair("Kit/Button", true), {"Kit/BuyButton", false}, {"Kit/PriceButton", false}}) {
+        const Ref<SceneObject> button = Instantiate(Template::Load(kind), &Popup().GetObject());
+        bool isPressed = false;
+        button->GetComponent<Button>()->clicked += [&] { isPressed = true; };
+        Frames(2);
+        ReadingPause::Follow(elsewhere);
+        ReadingPause::Begin();
+        Input::TouchDown(0, ToScreenPoint(*button));
+        Frames(2);
+        Input::TouchUp(0, ToScreenPoint(*button));
+        Frames(2);
+        EXPECT_EQ(isPressed, hears) << kind;
+        DestroySoon(button);
+    }
+    ReadingPause::Follow(elsewhere);
+    Popup().ShowHardCurrencyPurchasePromptV2("", 5, nullptr, 9, "buy?");
+    EXPECT_TRUE(ReadingPause::IsForAll());
 }
 
 TEST_F(PopupTest, KeysPressButtons)

@@ -74,7 +74,7 @@ void InputModule::ProcessTouchPress(PointerEvent& event, bool pressed, bool rele
 void InputModule::Press(PointerEvent& event)
 {
     Ref<SceneObject> target = event.hit.object;
-    event.canClick = HearsClickAt(event.position);
+    event.canClick = HearsPress(target, event.position);
     event.delta = {};
     event.dragging = false;
     event.usesDragThreshold = true;
@@ -85,8 +85,8 @@ void InputModule::Press(PointerEvent& event)
     if (FindHandler<SelectHandler>(target) != system.GetSelected()) system.Select(nullptr);
     Enter(event, target);
 
-    Ref<SceneObject> pressed = SendEventUp(target, &PointerDownHandler::OnPointerDown, event);
-    if (!pressed) pressed = FindHandler<PointerClickHandler>(target);
+    Ref<SceneObject> pressed = event.canClick ? SendEventUp(target, &PointerDownHandler::OnPointerDown, event) : nullptr;
+    if (!pressed && event.canClick) pressed = FindHandler<PointerClickHandler>(target);
 
     constexpr float kNextClick = 0.3f; // seconds within which a press counts as one more click
     float now = static_cast<float>(Clock::Unscaled());

@@ -15,7 +15,7 @@ public:
     // While true, nobody hears anything, but those for whom HearsWhileLocked says so. A finger that is lifted meanwhile lets go.
     virtual bool IsLocked() const { return false; }
     virtual bool HearsWhileLocked(const Ref<SceneObject>& touched) const { return false; }
-    virtual bool HearsClickAt(Vector2 place) const { return true; } // else a finger that comes down there can only drag
+    virtual bool HearsPress(const Ref<SceneObject>& touched, Vector2 place) const { return true; } // else this finger can only drag
 
     bool allowMultiTouch = true;
     static Hook<SceneObject&> onTap; // before the object itself hears of the click

@@ -78,7 +78,7 @@ bool Press::Step()
     Ref<SceneObject> object = FindReachable(m_path);
     const InputModule& module = EventSystem::Current().GetModule();
     const bool locked = module.IsLocked() && !(object && module.HearsWhileLocked(object));
-    if (object && !locked && module.HearsClickAt(MiddleOf(*object))) {
+    if (object && !locked && module.HearsPress(TouchedAt(*object), MiddleOf(*object))) {
         m_point = MiddleOf(*object);
         if (const Ref<SceneObject> touched = TouchedAt(*object); touched && !GetsPress(*object, touched))
             LogWarning(PathOf(touched) + " lies in front of " + m_path + ", and gets the press");

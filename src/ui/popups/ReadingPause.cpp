@@ -40,6 +40,12 @@ void ReadingPause::Begin()
     s_isForAll = !s_opensByFinger;
 }
 
+void ReadingPause::BeginForAll()
+{
+    Begin();
+    s_isForAll = true;
+}
+
 void ReadingPause::BeginAtFinger()
 {
     if (IsForAll()) return;

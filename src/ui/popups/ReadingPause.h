@@ -3,13 +3,14 @@
 #include "engine/scene/Component.h"
 
 // What has just come can't be answered before it could be read. Who has opened it by a press is only kept from a second tap in the same
-// place, which was meant for what lay there before. What comes by itself may meet a finger anywhere: for a moment nobody hears touches,
-// keys or the back key.
+// place, which was meant for what lay there before, and from all buttons tagged "Costs": a hasty finger may already be on its way there.
+// What comes by itself may meet a finger anywhere: for a moment nobody hears touches, keys or the back key.
 // Popups of the stack and panels made of Kit/Modal begin it when they are shown; who asks something else in the same place calls Begin.
 class ReadingPause : public Component {
     COMPONENT(ReadingPause, Component)
 public:
     static void Begin();
+    static void BeginForAll();   // for what asks for a price in words
     static void BeginAtFinger(); // for what comes with a page and asks nothing
     static bool IsOn();
     static bool IsForAll();

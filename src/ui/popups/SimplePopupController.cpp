@@ -326,6 +326,7 @@ void SimplePopupController::ShowHardCurrencyPurchasePromptV2(
     const std::string& confirmMsg, int64_t cost, PopupButtonCallback confirmCallback, int64_t balance, const std::string& confirmTitle)
 {
     ShowPrompt(confirmTitle, WithPrice(confirmMsg, cost, balance, "!!CURRENCY_HARD"), std::move(confirmCallback), nullptr);
+    ReadingPause::BeginForAll();
 }
 
 void SimplePopupController::ShowSoftCurrencyPurchasePrompt(const std::string& confirmMsg, const std::string& insufficientString,
@@ -335,6 +336,7 @@ void SimplePopupController::ShowSoftCurrencyPurchasePrompt(const std::string& co
     const int64_t balance = PlayerInfoScript::Resources().SoftCurrency();
     if (balance < cost) return ShowNotEnoughSoftCurrencyLong(insufficientString, cost, takeToStore, insufficientTitle);
     ShowPrompt(confirmTitle, WithPrice(confirmMsg, cost, balance, "!!CURRENCY_SOFT"), std::move(confirmCallback), nullptr);
+    ReadingPause::BeginForAll();
 }
 
 static void OfferMore(const ScreenInfo& info)
