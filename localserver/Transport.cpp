@@ -35,7 +35,7 @@ using boost::system::error_code;
 
 namespace {
 
-constexpr size_t kLongestBody = 64 << 20, kLongestOfStrangers = 4 << 10; // they only read
+constexpr size_t kLongestBody = 64 << 20;
 constexpr size_t kMostStrangers = 200; // connections; a program may have some thousand files open on most machines
 
 Request Read(http::request<http::string_body>&& message)
@@ -195,9 +195,13 @@ struct Transport::Core {
         strangers.pop_front();
     }
 
-    bool IsOpen(std::string_view target) const
+    // Without a body, which could fill the memory and bring more headers behind it.
+    bool IsOpenToAll(const http::request_parser<http::string_body>& parser) const
     {
-        return std::ranges::any_of(open, [&](const std::string& folder) { return target.starts_with("/" + folder + "/"); });
+        const http::request<http::string_body>& header = parser.get();
+        const bool onlyReads = header.method() == http::verb::get || header.method() == http::verb::head;
+        if (!onlyReads || parser.chunked() || parser.content_length().value_or(0) > 0 || websocket::is_upgrade(header)) return false;
+        return std::ranges::any_of(open, [&](const std::string& folder) { return header.target().starts_with("/" + folder + "/"); });
     }
 
     // Ends with the connection when the game has hung up meanwhile, as it does with a poll that it no longer needs.
@@ -234,7 +238,7 @@ struct Transport::Core {
             co_await http::async_read_header(socket, buffer, parser, asio::use_awaitable);
             std::string target(parser.get().target());
             const bool isPlayer = target.starts_with(start);
-            if (!isPlayer && (!IsOpen(target) || websocket::is_upgrade(parser.get()))) {
+            if (!isPlayer && !IsOpenToAll(parser)) {
                 co_await http::async_write(socket,
                     MakeResponse(
                         {.status = 403, .body = "This server answers the player's own game alone."}, parser.get().version(), false),
@@ -245,13 +249,11 @@ struct Transport::Core {
                 stranger.BecomePlayer();
                 target.erase(0, start.size() - 1);
                 parser.get().target(target);
-            } else {
-                if (parser.content_length().value_or(0) > kLongestOfStrangers) co_return;
-                parser.body_limit(kLongestOfStrangers);
+            } else { // by these the server knows the player's own requests
+                for (const char* own : {"Cookie", "X-Request-Id"}) parser.get().erase(own);
             }
             co_await http::async_read(socket, buffer, parser, asio::use_awaitable);
             auto message = parser.release();
-            if (!isPlayer) message.erase("X-Request-Id"); // the answers that are kept for repetition are the player's
             bool upgrade = websocket::is_upgrade(message);
             unsigned version = message.version();
             again = message.keep_alive();

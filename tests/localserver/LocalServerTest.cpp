@@ -127,22 +127,38 @@ TEST(LocalServer, PlaysWithNobodyElse)
     LocalServer server(0, "secret");
     const Value settings = Json::Parse(server.Settings("server_settings.json"));
     const std::string game = settings["server_url"].Text();
+    const std::string file = settings["cdn_url"].Text() + "version.json";
     const struct {
         std::string address;
         long status;
+        const char *form = "", *header = "";
     } cases[] = {{game + "time/0", 200}, {server.Url("time/0"), 403}, {server.Url("secre/time/0"), 403},
-        {server.Url("publish/a/b/0/x/0/1"), 403}, {settings["cdn_url"].Text() + "version.json", 200},
+        {server.Url("publish/a/b/0/x/0/1"), 403}, {file, 200}, {file, 403, "a=b"},
+        {file, 200, "", "Cookie: session=stale"}, // from the player it would mean that his match in an invasion was broken off
         {settings["services_url"].Text() + "config/v1", 200}, {server.Url("services/config/v1"), 403},
         {settings["support_url"].Text() + "hc", 200}};
-    for (const auto& c : cases) EXPECT_EQ(Fetch(c.address).status, c.status) << c.address;
+    for (const auto& c : cases) EXPECT_EQ(Fetch(c.address, c.form, c.header).status, c.status) << c.address << c.form << c.header;
+
+    const auto knock = [port = server.Port()] {
+        const sockaddr_in door{.sin_family = AF_INET, .sin_port = htons(uint16_t(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        const int one = socket(AF_INET, SOCK_STREAM, 0);
+        EXPECT_EQ(connect(one, reinterpret_cast<const sockaddr*>(&door), sizeof door), 0);
+        return one;
+    };
+    // Headers may also follow a body: these would open a socket to the boss's lobby.
+    constexpr std::string_view kLate = "GET /content/a HTTP/1.1\r\nHost: localhost\r\nTransfer-Encoding: chunked\r\n\r\n0\r\n"
+                                       "Connection: upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Version: 13\r\n"
+                                       "Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n";
+    std::string answer(12, ' ');
+    const int late = knock();
+    EXPECT_EQ(send(late, kLate.data(), kLate.size(), 0), ssize_t(kLate.size()));
+    EXPECT_EQ(recv(late, answer.data(), answer.size(), MSG_WAITALL), ssize_t(answer.size()));
+    EXPECT_EQ(answer, "HTTP/1.1 403");
+    close(late);
 
     // A crowd at the door does not keep him out.
     std::vector<int> crowd(400);
-    sockaddr_in door{.sin_family = AF_INET, .sin_port = htons(uint16_t(server.Port())), .sin_addr = {htonl(INADDR_LOOPBACK)}};
-    for (int& one : crowd) {
-        one = socket(AF_INET, SOCK_STREAM, 0);
-        EXPECT_EQ(connect(one, reinterpret_cast<const sockaddr*>(&door), sizeof door), 0);
-    }
+    std::ranges::generate(crowd, knock);
     EXPECT_EQ(Fetch(game + "time/0").status, 200);
     for (const int one : crowd) close(one);
 }
