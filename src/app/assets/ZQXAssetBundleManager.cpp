@@ -270,5 +270,5 @@ void ZQXAssetBundleManager::ClearCache() { BundleCache::Clear(); }
 
 bool ZQXAssetBundleManager::IsDiskSpaceAvailable(int requiredMegabytes)
 {
-    return Files::FreeMegabytes() > std::max(MinimumDiskSpace, requiredMegabytes);
+    return Files::FreeMegabytes() >= std::max(MinimumDiskSpace, requiredMegabytes);
 }
