@@ -24,6 +24,19 @@ static int Lock(const std::string& path)
     throw std::runtime_error("The game is running already.");
 }
 
+// A hand may have written a number into the file that no amount and no moment can be. It would stop whoever reads it.
+static Value Bounded(const Value& value)
+{
+    if (value.IsList()) {
+        for (Value& each : value.List()) each = Bounded(each);
+    } else if (value.IsMap()) {
+        for (const auto& [key, each] : ValueMap(value.Map())) value.Set(key, Bounded(each));
+    } else if (value.IsNumber() && std::abs(value.To<double>()) > 1e18) {
+        return 0;
+    }
+    return value;
+}
+
 // A moment of the last weeks, in seconds or the finer units of chats and channels. What was bought lasts as long as it was promised.
 static Value MoveBack(const Value& value, int64_t after, int64_t until, int64_t by)
 {
@@ -32,7 +45,7 @@ static Value MoveBack(const Value& value, int64_t after, int64_t until, int64_t 
     } else if (value.IsMap()) {
         for (const auto& [key, each] : ValueMap(value.Map()))
             if (key != "vip_end" && key != "subscription_end") value.Set(key, MoveBack(each, after, until, by));
-    } else if (value.IsNumber() && std::abs(value.To<double>()) < 1e18) { // a hand may have written any other
+    } else if (value.IsNumber()) {
         for (const int64_t unit : {1, 1'000, 10'000'000})
             if (const int64_t time = value.To<int64_t>(); time / unit > after && time / unit <= until) return time - by * unit;
     }
@@ -49,7 +62,7 @@ static void ForgetWrongClock(const Value& player)
     const auto moveBack = [&](const Value& moments) { MoveBack(moments, std::max(now, last - 40 * kSecondsPerDay), until, until - now); };
     moveBack(player);
     const Value* const notes = player.Find("client_data"); // the game's own, as a text: up to when he has read the chats
-    const Value read = notes && notes->IsText() ? Json::Parse(notes->Text()) : Value();
+    const Value read = notes && notes->IsText() ? Bounded(Json::Parse(notes->Text())) : Value();
     if (!read.IsMap()) return;
     moveBack(read);
     player.Set("client_data", Json::Write(read));
@@ -66,7 +79,7 @@ Value PlayerFile::Read()
         Files::Delete(copy); // of somebody whom the player has deleted
         return {};
     }
-    if (const Value player = Json::Parse(text); player.IsMap()) {
+    if (const Value player = Bounded(Json::Parse(text)); player.IsMap()) {
         try {
             Files::Write(copy, text, Files::Access::OwnerOnly);
         } catch (const FileError& error) { // he can play on a full disk, too: the game tells him of it
@@ -76,7 +89,7 @@ Value PlayerFile::Read()
         return player;
     }
     Files::Move(m_path, m_path + ".damaged");
-    const Value before = Files::TryRead(copy, text) ? Json::Parse(text) : Value();
+    const Value before = Files::TryRead(copy, text) ? Bounded(Json::Parse(text)) : Value();
     std::fprintf(stderr, "%s is damaged and was kept as %s.damaged. The game %s.\n", m_path.c_str(), m_path.c_str(),
         before.IsMap() ? "goes on from where it last began" : "begins anew");
     if (!before.IsMap()) return {};

@@ -387,8 +387,8 @@ TEST(PlayerFile, TakesBackWhatHappenedInTheFuture)
     const Value hurt = ValueMap{{"HPInjuredTime", then + 60}, {"CurrentHP", 0}, {"Xp", 1092}};
     const Value chat = ValueMap{{"time", (then - 5) * 10'000'000}};
     Files::Write(path, Json::Write(ValueMap{{"last_visit", then}, {"superstars", ValueList{hurt}}, {"logs", ValueList{chat}},
-                           {"seat_ends", now + 30 * day}, {"bought_at", now - 30 * day}, {"by_hand", 1e308},
-                           {"vip", ValueMap{{"vip_end", then - day}}}, {"client_data", Json::Write(ValueMap{{"read_until", then}})}}));
+                           {"seat_ends", now + 30 * day}, {"bought_at", now - 30 * day}, {"vip", ValueMap{{"vip_end", then - day}}},
+                           {"client_data", Json::Write(ValueMap{{"read_until", then}})}}));
     const Value player = PlayerFile(path).Read();
     for (const int64_t moment : {player["last_visit"].To<int64_t>(), player["superstars"][0]["HPInjuredTime"].To<int64_t>(),
              player["logs"][0]["time"].To<int64_t>() / 10'000'000, Json::Parse(player["client_data"].Text())["read_until"].To<int64_t>()}) {
@@ -399,6 +399,8 @@ TEST(PlayerFile, TakesBackWhatHappenedInTheFuture)
     EXPECT_EQ(player["seat_ends"], now + 30 * day);
     EXPECT_EQ(player["bought_at"], now - 30 * day);
     EXPECT_EQ(player["vip"]["vip_end"], then - day);
+    Files::Write(path, R"({"last_visit": 1e308})"); // by hand
+    EXPECT_EQ(PlayerFile(path).Read()["last_visit"], 0);
 }
 
 // Auto-play against the server's own opponent, and what the campaign gives for it.
