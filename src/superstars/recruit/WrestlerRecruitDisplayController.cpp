@@ -22,6 +22,7 @@
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/ClassTierInfoController.h"
+#include "superstars/tiles/EraAndStableTileScript.h"
 #include "superstars/tiles/RarityStarTileScript.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "tutorial/NewbieModularFTUEController.h"
@@ -88,7 +89,8 @@ void WrestlerRecruitDisplayController::ShowTexts(const WrestlerData& recruit)
     if (!moves.empty() && moves[0])
         for (const Ref<Text>& text : {WrestlerClassName, WrestlerTitle})
             if (text) text->SetColor(moves[0]->GetNameColor());
-    if (WrestlerClass) WrestlerClass->SetSprite(shown->GetClassGemSprite());
+    EraAndStableTileScript::ShowGroups(recruit, "Color_", nullptr, WrestlerClass);
+    if (WrestlerClass) WrestlerClass->SetSprite(shown->GetClassGemSprite()); // until a logo comes that had to be fetched
 }
 
 void WrestlerRecruitDisplayController::ShowEntourage(const WrestlerData& recruit)
