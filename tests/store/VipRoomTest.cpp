@@ -8,6 +8,8 @@
 #include "engine/core/Json.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Preferences.h"
+#include "store/purchase/LKIAPManager.h"
+#include "store/purchase/StoreData.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/room/VipRoomAmbushBubbleController.h"
 #include "store/vip/room/VipRoomPopupController.h"
@@ -78,7 +80,10 @@ TEST_F(VipRoom, TicketsComeOnceADay)
 // A new tier brings another room, the end of VIP shuts the door.
 TEST_F(VipRoom, FollowsThePlayersStanding)
 {
+    const std::string advertised = StoreDataManager::Instance().GetData("Cash_Suitcase")->ProductID();
+    EXPECT_FALSE(LKIAPManager::GetProductDetail(advertised));
     Open();
+    EXPECT_TRUE(LKIAPManager::GetProductDetail(advertised)) << "its price is known before anybody taps it";
     const Ref<VipRoomPopupTileController> room = FindScreen<VipRoomPopupController>()->GetCurrentRoomTile();
     Become(700);
     Seconds(2);
