@@ -20,7 +20,7 @@ static const struct {
         "Pack3 Reveal Stamp Shatter Toast Error"},
     {"what comes often", -24,
         "HitLight HitLight2 Thud Palm Rope Whoosh Swap Refused Charge Drop Smoke PinMove Equip Pack1 Pack2 Popup Disabled"},
-    {"clicks", -27, "Pick Pop Click Back Tab"},
+    {"clicks", -27, "Pick Pop Click Back Tab Confirm"},
     {"many times a second", -31, "Count Filling"},
     {"music", -28, "Music_01 Music_02 Music_03 Battle_01 Battle_02"},
     {"fanfares", -24, "Victory_01 Defeat_01"},

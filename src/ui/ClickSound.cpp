@@ -10,6 +10,7 @@
 
 DESCRIBE(ClickSound) { OPTIONAL_FIELDS(clip) }
 
+Ptr<AudioClip> ClickSound::Usual() { return Resources::Load<AudioClip>("Sounds/Click"); }
 void ClickSound::PlayBack() { PlaySound("Sounds/Back"); }
 
 static void OnTap(SceneObject& object)
@@ -19,7 +20,7 @@ static void OnTap(SceneObject& object)
     if (!player) return;
     if (control->CanBePressed()) {
         const Ref<ClickSound> own = object.GetComponent<ClickSound>();
-        player->PlayOneShot(own ? own->clip : Resources::Load<AudioClip>("Sounds/Click"));
+        player->PlayOneShot(own ? own->clip : ClickSound::Usual());
     } else if (control->look != ControlLook::None) { // else it does not look like a button now
         player->PlayDisableButtonSound();
     }

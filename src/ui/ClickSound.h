@@ -8,6 +8,7 @@ class ClickSound : public Component {
     COMPONENT(ClickSound, Component)
 public:
     static void PlayBack(); // for the back key, which has no control
+    static Ptr<AudioClip> Usual();
 
     Ptr<AudioClip> clip; // without one the control is silent
 };

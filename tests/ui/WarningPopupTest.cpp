@@ -1,6 +1,8 @@
+#include "engine/audio/AudioClip.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "tests/ui/StackTest.h"
+#include "ui/ClickSound.h"
 #include "ui/popups/PopupContentScreen.h"
 #include "ui/popups/PopupFrameController.h"
 #include "ui/popups/WarningPopup_R53.h"
@@ -46,6 +48,20 @@ TEST_F(WarningPopupTest, ButtonsAnswer)
     EXPECT_FALSE(FindObject("Right"));
     for (int i = 0; i < 3; ++i) PressBack();
     EXPECT_EQ(Stack().ScreenCount(), 1);
+}
+
+TEST_F(WarningPopupTest, AConsentSoundsOtherwise)
+{
+    const auto heardOf = [](const char* button) { return FindObject(button)->GetComponent<ClickSound>()->clip->GetName(); };
+    const Ptr<WarningPopupConfig> config = New<WarningPopupConfig>();
+    config->buttonLeftConfig = Button("stay");
+    config->buttonRightConfig = Button("go");
+    for (const auto sound : {WarningPopup_R53::AudioClipType::OK_Repopulate, WarningPopup_R53::AudioClipType::None}) {
+        config->buttonRightConfig->audioClipAlternative = sound;
+        Show(config);
+        EXPECT_EQ(heardOf("Left"), "Sounds/Click");
+        EXPECT_EQ(heardOf("Right"), sound == WarningPopup_R53::AudioClipType::None ? "Sounds/Click" : "Sounds/Confirm");
+    }
 }
 
 // The time runs out while another screen covers the popup: that one must stay.

@@ -2,20 +2,21 @@
 
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
-#include "engine/audio/AudioSource.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "ui/ClickSound.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/stack/UIManager.h"
 
 DESCRIBE(WarningPopup_R53)
 {
     FIELDS(m_CloseBtn_go, m_Title_txt, m_Desc_txt, m_Icon_img, m_Timer_go, m_Timer_txt, toggle, buttonLeft, m_ButtonLeft_txt,
-        buttonLeftAudioSource, buttonRight, m_ButtonRight_txt, buttonRightAudioSource, m_IconSpritesAlternative, m_buttonSpritesAlternative)
-    OPTIONAL_FIELDS(audioClipsAlternative)
+        buttonLeftAudioSource, buttonRight, m_ButtonRight_txt, buttonRightAudioSource, m_IconSpritesAlternative, m_buttonSpritesAlternative,
+        audioClipsAlternative)
     BUTTONS(OnClickButtonLeft, OnClickButtonRight, CloseScreen)
 }
 
@@ -59,7 +60,7 @@ void WarningPopup_R53::SetUpToggle()
 }
 
 void WarningPopup_R53::SetUpButton(
-    const Ptr<WarningPopupButtonConfig>& button, const Ref<Image>& image, const Ref<Text>& label, const Ref<AudioSource>& sound)
+    const Ptr<WarningPopupButtonConfig>& button, const Ref<Image>& image, const Ref<Text>& label, const Ref<ClickSound>& sound)
 {
     image->GetObject().SetActive(bool(button));
     if (!button) return;
@@ -68,8 +69,8 @@ void WarningPopup_R53::SetUpButton(
         image->SetColor(Color()); // the sprite brings its own colour
     }
     label->SetText(button->text);
-    if (const Ptr<AudioClip> clip = Choose(button->audioClip, audioClipsAlternative, button->audioClipAlternative); clip && sound)
-        sound->clip = clip;
+    const Ptr<AudioClip> own = Choose(button->audioClip, audioClipsAlternative, button->audioClipAlternative);
+    sound->clip = own ? own : ClickSound::Usual();
 }
 
 Routine WarningPopup_R53::PopRoutine()

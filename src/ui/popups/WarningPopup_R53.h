@@ -4,7 +4,7 @@
 #include "ui/text/Countdown.h"
 
 class AudioClip;
-class AudioSource;
+class ClickSound;
 class Image;
 class Sprite;
 class Text;
@@ -39,7 +39,7 @@ public:
 
 private:
     void SetUpButton(
-        const Ptr<WarningPopupButtonConfig>& button, const Ref<Image>& image, const Ref<Text>& label, const Ref<AudioSource>& sound);
+        const Ptr<WarningPopupButtonConfig>& button, const Ref<Image>& image, const Ref<Text>& label, const Ref<ClickSound>& sound);
     void OnClick(const Ptr<WarningPopupButtonConfig>& button);
     void SetUpTimer();
     void SetUpToggle();
@@ -53,7 +53,7 @@ private:
     Ref<Toggle> toggle;
     Ref<Image> buttonLeft, buttonRight;
     Ref<Text> m_ButtonLeft_txt, m_ButtonRight_txt;
-    Ref<AudioSource> buttonLeftAudioSource, buttonRightAudioSource;
+    Ref<ClickSound> buttonLeftAudioSource, buttonRightAudioSource;
     List<Ptr<Sprite>> m_IconSpritesAlternative, m_buttonSpritesAlternative; // by the enumerations above
     List<Ptr<AudioClip>> audioClipsAlternative;
     Countdown m_countdown;
