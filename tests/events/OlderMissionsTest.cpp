@@ -4,6 +4,8 @@
 #include "app/profile/StackCountManager.h"
 #include "engine/core/Json.h"
 #include "engine/input/EventSystem.h"
+#include "engine/scene/Find.h"
+#include "engine/ui/MeshEffect.h"
 #include "engine/ui/Text.h"
 #include "events/calendar/DailyRewardController.h"
 #include "events/calendar/DailyRewardData.h"
@@ -81,9 +83,13 @@ TEST_F(OlderMissions, PayOnceEachAndForAll)
     Settle();
     for (int i = 0; i < 2; ++i) Tap("Side/Claim");
     const int64_t cash = PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency");
+    const Ref<SceneObject> reward = FindBelow(*FindObject("Card/Reward"), "Icon");
+    EXPECT_FALSE(reward->GetComponent<GreyOut>());
     Tap("Card/Claim");
     EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency"), cash + 15);
     EXPECT_TRUE(IsShown("Card/Claimed"));
+    EXPECT_TRUE(reward->GetComponent<GreyOut>()) << "he has got it";
+    Picture("older-missions-4");
     EXPECT_EQ(Missions().GetAvailableRewardCount(), 0);
 }
 

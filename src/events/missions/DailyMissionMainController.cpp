@@ -20,6 +20,7 @@
 #include "events/missions/MissionRewardTile.h"
 #include "events/missions/MissionTiles.h"
 #include "items/tiles/ItemManager.h"
+#include "ui/effects/PaintGrey.h"
 #include "ui/PlaySound.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
@@ -34,7 +35,7 @@ DESCRIBE(DailyMissionMainController)
 {
     TEMPLATE("Prefabs/frontEnd_daily_mission_main");
     FIELDS(progressBar, progressText, resetTimeText, missionTile, missionListGrid, progressUI, claimUI, claimedUI, rewardSpawnPoint,
-        claimButton)
+        claimButton, grayRewardTextColor, normalRewardTextColor)
     OPTIONAL_FIELDS(claimEffect, claimTween, ClaimSound, bagName, bagImage, bagEffect, empty)
     BUTTONS(OnClickClaim, OnClickBag)
 }
@@ -108,6 +109,9 @@ void Screen_::SetState(DailyMissionMainState state)
     Switch(claimedUI, state == CLAIMED);
     Switch(claimEffect, state == COMPLETED);
     claimButton->SetInteractable(state == COMPLETED);
+    PaintGrey(*rewardSpawnPoint, state == CLAIMED);
+    if (const Ref<MissionRewardTile> reward = rewardSpawnPoint->GetComponentBelow<MissionRewardTile>())
+        reward->Amount->SetColor(state == CLAIMED ? grayRewardTextColor : normalRewardTextColor);
 }
 
 // ---- The end of the day, or of one of them
@@ -139,9 +143,9 @@ void Screen_::OnClickClaim()
             PlaySound(self.ClaimSound);
             Switch(self.claimTween, true);
             PlayTween(self.claimTween);
+            MissionRewardTile::Collect(self.rewardSpawnPoint); // before it turns grey
         }
         self.Refresh();
-        if (success) MissionRewardTile::Collect(self.rewardSpawnPoint);
     }));
 }
 

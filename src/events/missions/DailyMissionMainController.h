@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/List.h"
+#include "engine/core/Math.h"
 #include "ui/stack/UIScreen.h"
 
 class AudioClip;
@@ -38,6 +39,7 @@ public:
     Ref<Button> claimButton;
     Ref<UITweenController> claimTween;
     Ptr<AudioClip> ClaimSound;
+    Color grayRewardTextColor, normalRewardTextColor; // of its amount, claimed or not
 
 private:
     void OnRewardUpdate(const Ptr<MissionRewardInfo>& info);

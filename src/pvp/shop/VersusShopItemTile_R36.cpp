@@ -17,6 +17,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/effects/PaintGrey.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -65,7 +66,7 @@ void VersusShopItemTile_R36::RefreshUIOnPurchased()
     const bool isSoldOut = mShopItemData->IsPurchased();
     Switch(btnPurchased, isSoldOut);
     Switch(btnBuy, !isSoldOut);
-    AdvancedShopItemUIScript_r47::SetGrey(GetObject(), isSoldOut);
+    PaintGrey(GetObject(), isSoldOut);
 }
 
 void VersusShopItemTile_R36::OnClickTile()

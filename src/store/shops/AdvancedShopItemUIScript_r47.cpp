@@ -4,7 +4,6 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/MeshEffect.h"
 #include "engine/ui/Text.h"
 #include "factions/headquarters/FactionQoLBenefitData.h"
 #include "gacha/GrabBag.h"
@@ -22,6 +21,7 @@
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/effects/PaintGrey.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -118,18 +118,8 @@ void AdvancedShopItemUIScript_r47::RefreshUIOnPurchased()
     if (isPurchased) SetTileGrey();
     else SetTileNormal();
 }
-
-void AdvancedShopItemUIScript_r47::SetGrey(const SceneObject& tile, bool isGrey)
-{
-    for (const Ref<Image>& image : tile.GetComponentsBelow<Image>(Inactive::Include)) {
-        Ref<GreyOut> effect = image->GetObject().GetComponent<GreyOut>();
-        if (!effect && isGrey) effect = &image->GetObject().AddComponent<GreyOut>();
-        if (effect) effect->SetFactor(isGrey ? 1 : 0);
-    }
-}
-
-void AdvancedShopItemUIScript_r47::SetTileGrey() { SetGrey(GetObject(), true); }
-void AdvancedShopItemUIScript_r47::SetTileNormal() { SetGrey(GetObject(), false); }
+void AdvancedShopItemUIScript_r47::SetTileGrey() { PaintGrey(GetObject(), true); }
+void AdvancedShopItemUIScript_r47::SetTileNormal() { PaintGrey(GetObject(), false); }
 
 void AdvancedShopItemUIScript_r47::OnPurchaseSuccess(AdvancedShopFamily, const std::string& itemID, const std::string& poolID)
 {

@@ -24,7 +24,6 @@ public:
 
     // The superstar for whom a reward is; of a bag, one that it may hold. None for other things.
     static Ptr<WrestlerItem> FindSuperstar(const RewardEntry& reward);
-    static void SetGrey(const SceneObject& tile, bool isGrey);
 
     void OnEnabled() override;
 
