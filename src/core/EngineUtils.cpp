@@ -1,6 +1,7 @@
 #include "core/EngineUtils.h"
 
 #include "core/EngineExtensions.h"
+#include "core/Language.h"
 #include "core/ZQXAndroidPlugin.h"
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Curve.h"
@@ -178,8 +179,6 @@ Ref<LineRenderer> EngineUtils::CreateLineRenderer(
 
 // ---- Numbers and colours as texts
 
-const char* EngineUtils::DecimalPoint() { return ZQXLocalization::GetFormattedNumber(1000) == "1,000" ? "." : ","; }
-
 std::string EngineUtils::FormatTruncateLargeNum(double number)
 {
     static constexpr std::string_view kUnits[] = {"!!NUM_ABBREV_THOUSAND", "!!NUM_ABBREV_MILLION", "!!NUM_ABBREV_BILLION"};
@@ -190,7 +189,7 @@ std::string EngineUtils::FormatTruncateLargeNum(double number)
     std::string decimals = groups[1].substr(0, room);
     decimals.erase(decimals.find_last_not_of('0') + 1);
     const size_t unit = groups.size() - 2;
-    return groups[0] + (decimals.empty() ? "" : DecimalPoint() + decimals) +
+    return Language::WriteNumber(groups[0] + (decimals.empty() ? "" : "." + decimals)) +
            (unit < std::size(kUnits) ? ZQXLocalization::Get(kUnits[unit]) : "");
 }
 

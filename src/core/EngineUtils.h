@@ -79,7 +79,6 @@ public:
 
     // ---- Numbers and colours as texts
 
-    static const char* DecimalPoint();                        // "," in languages that part groups by anything else
     static std::string FormatTruncateLargeNum(double number); // three digits at most, never rounded up: "1.25K", "123M"
     static std::string FormatAmountToStringWithCommas(double amount, bool showDecimal = false, bool isCurrency = false); // "$1,250"
     static std::string FormatResourceAmountToString(int amount); // "Nil", "1250", "1.25 M"

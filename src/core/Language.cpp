@@ -158,6 +158,18 @@ Ptr<Asset> Language::GetAsset(std::string_view className, std::string_view name)
     return Content::Find(className, "Languages/Assets/" + NameOf(s_state.current) + "/" + std::string(name));
 }
 
+std::string Language::WriteNumber(std::string number)
+{
+    using enum LanguageCode;
+    const LanguageCode language = CurrentLanguage();
+    constexpr LanguageCode kWithPoints[] = {DE, ES, IT, NL, PT, RU};
+    if (language != FR && std::ranges::find(kWithPoints, language) == std::end(kWithPoints)) return number;
+    for (char& letter : number)
+        if (letter == ',') letter = language == FR ? ' ' : '.';
+        else if (letter == '.') letter = ',';
+    return number;
+}
+
 LanguageCode Language::CurrentLanguage()
 {
     Start();

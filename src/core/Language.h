@@ -27,6 +27,9 @@ public:
     // The current language's version of an asset, such as "Languages/Assets/DE/name", or none.
     static Ptr<Asset> GetAsset(std::string_view className, std::string_view name);
 
+    // A number that NumberText has written, such as "1,234.5", as the current language writes it.
+    static std::string WriteNumber(std::string number);
+
     static LanguageCode CurrentLanguage();
     static const List<std::string>& GetLanguages(); // the names of those for which the game ships a sheet
     static void LoadAvailableLanguages();

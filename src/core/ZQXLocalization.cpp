@@ -23,34 +23,24 @@ std::string ZQXLocalization::Get(std::string_view key, const Ref<Text>& componen
     return text;
 }
 
-// The number comes as "1,234.50".
-static std::string InLanguage(std::string number)
-{
-    using enum LanguageCode;
-    const LanguageCode language = Language::CurrentLanguage();
-    constexpr LanguageCode kWithPoints[] = {DE, ES, IT, NL, PT, RU};
-    if (language != FR && std::ranges::find(kWithPoints, language) == std::end(kWithPoints)) return number;
-    for (char& letter : number)
-        if (letter == ',') letter = language == FR ? ' ' : '.';
-        else if (letter == '.') letter = ',';
-    return number;
-}
-
 std::string ZQXLocalization::GetFormattedNumber(int number) { return GetFormattedNumber(int64_t(number)); }
-std::string ZQXLocalization::GetFormattedNumber(int64_t number) { return InLanguage(Format("{0:N0}", number)); }
-std::string ZQXLocalization::GetFormattedNumber(float number) { return InLanguage(Format("{0:N2}", number)); }
+std::string ZQXLocalization::GetFormattedNumber(int64_t number) { return Language::WriteNumber(NumberText(number, "N0")); }
+std::string ZQXLocalization::GetFormattedNumber(float number) { return Language::WriteNumber(NumberText(number, "N2")); }
 
 // A key without a text shows as itself: nothing can be said of its places then.
 std::string ZQXLocalization::FillAll(std::string_view key, std::span<const FormatArgument> values)
 {
     const std::string text = Get(key);
     std::string filled;
-    std::vector<std::string> numbers(values.size()); // large ones, as players read them
+    std::vector<std::string> numbers(values.size()); // large ones and fractions, as players read them
     std::vector<FormatArgument> told(values.begin(), values.end());
-    for (size_t i = 0; i < values.size(); ++i)
-        if (int64_t number = 0; // not the codes of errors, which are below 0
-            values[i].ToText("N0").find(',') != std::string::npos && TryParseNumber(values[i].ToText({}), number) && number > 0)
+    for (size_t i = 0; i < values.size(); ++i) {
+        const std::string plain = values[i].ToText({}), whole = values[i].ToText("N0"); // the same of what is no number
+        const bool isLarge = whole.find(',') != whole.npos, isFraction = plain.find('.') != plain.npos && whole.find('.') == whole.npos;
+        if (int64_t number = 0; isLarge && TryParseNumber(plain, number) && number > 0) // not the codes of errors, which are below 0
             told[i] = numbers[i] = GetFormattedNumber(number);
+        else if (isFraction) told[i] = numbers[i] = Language::WriteNumber(plain);
+    }
     bool fits = TryFormatAll(filled, text, told);
     for (size_t i = 0; i < values.size(); ++i) {
         const std::string place = "{" + std::to_string(i);

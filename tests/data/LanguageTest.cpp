@@ -19,6 +19,7 @@
 #include "tests/support/Game.h"
 #include "tests/support/SampleTables.h"
 #include "tests/support/TestRun.h"
+#include "ui/text/Fraction.h"
 
 TEST(Language, FollowsTheDeviceAndFormatsItsWay)
 {
@@ -60,6 +61,11 @@ TEST(Language, WritesNumbersAsEachLanguageDoes)
         Language::ReloadLanguage();
         EXPECT_EQ(ZQXLocalization::GetOrdinalNumber(number), text);
     }
+
+    Language::SetDeviceLanguageCache(DE);
+    Language::ReloadLanguage();
+    EXPECT_EQ(Fraction(12.5f, "00.0") + " " + Fraction(0.25) + " " + Fraction(1234.5, "N1"), "12,5 0,25 1.234,5");
+    EXPECT_EQ(ZQXLocalization::Fill("{0} {1} {2} {3}", 0.5f, 1200, 2.0, "1.0"), "0,5 1.200 2 1.0") << "a text is no number";
     Language::Restart();
 }
 

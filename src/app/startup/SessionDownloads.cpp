@@ -7,11 +7,11 @@
 #include "app/startup/ZipDownload.h"
 #include "core/Language.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/readers/Zip.h"
 #include "engine/system/Files.h"
 #include "net/SpindleNetworkManager.h"
+#include "ui/text/Fraction.h"
 
 using Reply = SpindleSessionManager::Reply;
 
@@ -154,7 +154,7 @@ bool SpindleSessionManager::GetDownloadProgress(std::string& message, float& pro
 {
     for (const Ptr<ZipDownload>& download : {m_offeredTables, m_offeredTexts}) {
         if (!download || !download->IsRunning()) continue;
-        message = ZQXLocalization::Get("!!DOWNLOADING") + Format(" ({0:0.0} MB)", download->GetMegabytes());
+        message = ZQXLocalization::Get("!!DOWNLOADING") + " (" + Fraction(download->GetMegabytes(), "0.0") + " MB)";
         progress = download->GetProgress();
         return true;
     }

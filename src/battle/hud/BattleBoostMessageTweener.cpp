@@ -12,6 +12,7 @@
 #include "engine/core/Text.h"
 #include "superstars/rows/AbilityData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Fraction.h"
 #include "ui/text/Grouped.h"
 #include "ui/text/Percent.h"
 #include "ui/text/ZQXText.h"
@@ -164,7 +165,8 @@ void BattleBoostMessageTweener::WriteBlow(
 
 Routine BattleBoostMessageTweener::PopulateDamCapped(size_t side, int moveLeft, BuffParamType paramType, float cappedValue, Blow blow)
 {
-    const std::string cap = paramType == BuffParamType::Percent ? NumberText(cappedValue * 100) + PercentSign() : NumberText(cappedValue);
+    const bool isShare = paramType == BuffParamType::Percent;
+    const std::string cap = Fraction(isShare ? cappedValue * 100 : cappedValue) + (isShare ? PercentSign() : "");
     Write(bigTitleText, ZQXLocalization::Get("!!BATTLE_MESSAGE_DMG_CAP_ANNOUNCING"));
     constexpr BlowKeys kKeys = {"!!BATTLE_MESSAGE_STAT_GEM_30_1", "!!BATTLE_MESSAGE_STAT_GEM_0_30_1", "!!BATTLE_MESSAGE_STAT_MOVE_30_1",
         "!!BATTLE_MESSAGE_STAT_MOVE_0_30_1"};

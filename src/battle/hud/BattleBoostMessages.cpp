@@ -24,6 +24,7 @@
 #include "engine/scene/Transform.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/rows/AbilityData.h"
+#include "ui/text/Fraction.h"
 #include "ui/text/Grouped.h"
 #include "ui/text/Percent.h"
 
@@ -310,7 +311,7 @@ static std::string GetReduceModGemStrengthMessage(const PlayerState& combatant)
     for (const GemModifier modifier : kWeakened)
         if (const Ptr<BuffData> buff = WeakeningBuff(combatant, modifier); buff && buff->durationLeftInBattle > 0)
             lines += ZQXLocalization::Fill("!!NOTIFICATION_DEBUFF_STATUS_MODIFIEDGEMS", GetModGemName(modifier),
-                         NumberText(buff->Value3 * 100) + PercentSign(), buff->durationLeftInBattle) +
+                         Fraction(buff->Value3 * 100) + PercentSign(), buff->durationLeftInBattle) +
                      "\n";
     return lines;
 }
@@ -346,7 +347,7 @@ void Messages::ShowGemGenerateStatus(PlayerType side, bool isStartBattle)
 static std::string GetReduceSubmissionMoveDurationMessage(const PlayerState& combatant)
 {
     const Ptr<BuffData> buff = BoostController::Instance()->GetOpponentReduceSubmissionMoveDurationhBuff(combatant);
-    return buff ? ZQXLocalization::Fill("!!NOTIFICATION_DEBUFF_STATUS_SUBMISSION", NumberText(buff->Value3)) + "\n" : "";
+    return buff ? ZQXLocalization::Fill("!!NOTIFICATION_DEBUFF_STATUS_SUBMISSION", buff->Value3) + "\n" : "";
 }
 
 static List<Ref<Transform>> GetListSubmissionMoveTransForm(PlayerType side)
@@ -369,7 +370,7 @@ static std::string GetSCGMoveGenerateMessage(const PlayerState& combatant, bool 
     const Ptr<BuffData> buff = BoostController::Instance()->GetSCGTurnChangeAfterOpponentBuff(
         combatant, isReduction ? BuffEffectType::ReduceMoveSCGTurn_Opp : BuffEffectType::IncMoveSCGTurn_Opp);
     if (!buff) return {};
-    return ZQXLocalization::Fill("!!R49_NOTIFICATION_DEBUFF_STATUS_SCG", isReduction ? "-" : "+", NumberText(buff->Value)) + "\n";
+    return ZQXLocalization::Fill("!!R49_NOTIFICATION_DEBUFF_STATUS_SCG", isReduction ? "-" : "+", buff->Value) + "\n";
 }
 
 static List<Ref<Transform>> GetListSCGMoveTransform_R49(PlayerType side)

@@ -20,7 +20,6 @@
 #include "core/EngineExtensions.h"
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Animator.h"
-#include "engine/core/Format.h"
 #include "engine/core/Json.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -31,6 +30,7 @@
 #include "net/Player.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Fraction.h"
 
 using Hud = BattleHudControllerUI_R50;
 using BoostIcon = BattleBoostMessageController_R50::BoostIcon;
@@ -90,7 +90,7 @@ void Hud::CurrentBossBreakerStateUI_onProgressChanged(float progress)
     if (playerBossbreakerTimerProgressImage) playerBossbreakerTimerProgressImage->SetFillAmount(progress);
     if (progress >= 1) return ShowPlayerBossbreakerFullVFX();
     ShowNormalPlayerBossbreakerButton();
-    Write(playerBossbreakerTimerText, Format("{0:00.0}s", currentBossBreakerStateUI->GetCountdownTimeCharged()));
+    Write(playerBossbreakerTimerText, Fraction(currentBossBreakerStateUI->GetCountdownTimeCharged(), "00.0") + "s");
 }
 
 void Hud::ShowNormalPlayerBossbreakerButton()

@@ -23,6 +23,7 @@
 #include "ui/stack/BackButtonManager.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Fraction.h"
 #include "ui/text/Grouped.h"
 #include "ui/text/Percent.h"
 #include "ui/tweens/UITweenController.h"
@@ -131,7 +132,7 @@ void BattleSuperstarInfoPopupController::ShowMoves()
 // To hundredths, in its shortest form: "-12.5", but "0".
 static std::string TakenOff(double value)
 {
-    const std::string text = NumberText(RoundHalfEven(value, 2), "0.##");
+    const std::string text = Fraction(RoundHalfEven(value, 2), "0.##");
     return text == "0" ? text : "-" + text;
 }
 

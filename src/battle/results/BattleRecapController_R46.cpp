@@ -15,6 +15,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Fraction.h"
 #include "ui/text/Percent.h"
 
 static const ScreenFacts s_facts(
@@ -44,8 +45,9 @@ static std::string Describe(const BattleScoreItem& method)
     for (const Ptr<WrestlerItem>& one : method.wrestlers)
         if (one && one->Form) helpers += (helpers.empty() ? "" : ", ") + ZQXLocalization::Get(one->Form->Name());
     const std::string name = BattleScoreManager::GetMethodTitle(*method.Form);
-    return helpers.empty() || method.BoostVal <= 0 ? name
-                                                   : Format("{0} (+{1:0.##}{2}: {3})", name, method.BoostVal * 100, PercentSign(), helpers);
+    return helpers.empty() || method.BoostVal <= 0
+               ? name
+               : Format("{0} (+{1}{2}: {3})", name, Fraction(method.BoostVal * 100, "0.##"), PercentSign(), helpers);
 }
 
 void BattleRecapController_R46::Populate()

@@ -24,6 +24,7 @@
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/TrainerBuffDescData.h"
 #include "superstars/rows/TrainerData.h"
+#include "ui/text/Fraction.h"
 #include "ui/text/Percent.h"
 
 // ---- Trainers, boosts, links and classes
@@ -250,7 +251,7 @@ bool BuffData::IsActiveFor(const BoostQuery& query) const
 
 // ---- As players see it
 
-static std::string ShownNumber(float value, bool isPercent) { return NumberText(RoundHalfAway(double(value) * (isPercent ? 100 : 1), 2)); }
+static std::string ShownNumber(float value, bool isPercent) { return Fraction(RoundHalfAway(double(value) * (isPercent ? 100 : 1), 2)); }
 
 std::string BuffData::FillIn(std::string text, bool colored) const
 {

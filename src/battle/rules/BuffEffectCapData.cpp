@@ -1,9 +1,9 @@
 #include "battle/rules/BuffEffectCapData.h"
 #include "battle/rules/BuffData.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "superstars/model/WrestlerItem.h"
+#include "ui/text/Fraction.h"
 
 TABLE(BuffEffectCapDataManager, "db_BuffEffectCap.json", TableFormat::OldJson)
 COLUMNS(BuffEffectCapData)
@@ -14,7 +14,7 @@ COLUMNS(BuffEffectCapData)
     COLUMN("CapValue", CapValue)
     COLUMN("Description", Description)
 }
-std::string BuffEffectCapData::FullDescription() const { return ZQXLocalization::FillTag(Description, "<val>", NumberText(CapValue)); }
+std::string BuffEffectCapData::FullDescription() const { return ZQXLocalization::FillTag(Description, "<val>", Fraction(CapValue)); }
 
 std::string BuffEffectCapDataManager::GetTarget(const BuffData& buff)
 {

@@ -22,6 +22,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Fraction.h"
 #include "ui/tweens/UITweenController.h"
 
 static constexpr char kSpeedBlock[] = "SpeedupR58", kAutoBlock[] = "AutoplayR58", kAutoTap[] = "AutoplayR58_Step3_HandTapON";
@@ -39,7 +40,7 @@ static bool IsTaught(const char* block)
     return !TutorialController::HasInstance() || TutorialController::Instance()->IsBlockComplete(block);
 }
 static bool IsSame(float a, float b) { return std::abs(a - b) < 0.001f; }
-static std::string SpeedText(float speed) { return "X" + NumberText(speed); }
+static std::string SpeedText(float speed) { return "X" + Fraction(speed); }
 
 // A player who lets the game play may leave the device alone.
 static void KeepScreenOn(bool on) { Device::Settings().sleepTimeout = on ? -1 : 30; }

@@ -3,12 +3,12 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
-#include "engine/core/Text.h"
 #include "engine/core/Value.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Fraction.h"
 
 using Type = ActivitiesTrackType;
 
@@ -89,8 +89,7 @@ void FactionActivitiesBaseTile::Init(const Ptr<FactionActivitiesTracked>& activi
 static std::string FigureText(float value)
 {
     if (value == std::floor(value)) return ZQXLocalization::GetFormattedNumber(ToInt(value));
-    // Languages that part groups by anything but a comma have it before decimals.
-    return ReplaceAll(NumberText(value), ".", ZQXLocalization::GetFormattedNumber(1000) == "1,000" ? "." : ",");
+    return Fraction(value);
 }
 
 void FactionActivitiesBaseTile::Fill(const Zone& zone, const FactionActivitiesTracked::Figures& figures, bool isCurrent)

@@ -13,7 +13,6 @@
 #include "core/FactionR23Util.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -33,6 +32,7 @@
 #include "ui/ProgressBar.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Fraction.h"
 #include "ui/text/Grouped.h"
 
 DESCRIBE(PlayerCard)
@@ -146,7 +146,7 @@ void PlayerCard::ShowMembership(const Ptr<AllianceUserData>& member, bool isOwn)
         const auto isHis = [&](const AllianceData::SoloQuests& done) { return done.member == member->Id; };
         const AllianceData::SoloQuests done = joined->MembersSoloQuests->Find(isHis);
         Write(quests, Grouped(done.completed) + "/3");
-        Write(questsAverage, "Ø " + ReplaceAll(NumberText(done.average), ".", EngineUtils::DecimalPoint()));
+        Write(questsAverage, "Ø " + Fraction(done.average));
     }
     if (isMember) return ShowFaction(joined, isOwn);
     const std::string name = ZQXLocalization::Get("!!FF_BUTTON_FACTION_MEMBERS");

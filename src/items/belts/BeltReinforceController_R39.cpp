@@ -35,6 +35,7 @@
 #include "ui/popups/ReadingPause.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Fraction.h"
 #include "ui/text/Grouped.h"
 #include "ui/text/Percent.h"
 #include "ui/tweens/UITweenController.h"
@@ -138,7 +139,7 @@ void BeltReinforceController_R39::PopulateSlotEffect(const NonBuffRuneEffectData
     Write(beltBonusDesc, effect.GetDesc(1));
     const bool isShare = effect.isPercentType || effect.TriggerScript == "PctChanceForExtraTurn";
     const std::string value =
-        isShare ? std::to_string(ToInt(RoundHalfEven(effect.Param1 * 100))) + PercentSign() : NumberText(effect.Param1, "0.##");
+        isShare ? std::to_string(ToInt(RoundHalfEven(effect.Param1 * 100))) + PercentSign() : Fraction(effect.Param1, "0.##");
     Write(beltBonusValue, effect.Param1 == 0 ? "" : (effect.Param1 > 0 ? "+" : "") + value);
 }
 

@@ -15,6 +15,7 @@
 #include "engine/ui/Text.h"
 #include "items/flags/UserFlagData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Fraction.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(FlagBonusController) { FIELDS(thisRect, bonusTiles) }
@@ -73,7 +74,7 @@ Routine FlagBonusTileUpgraded::Populate(Ptr<BoostItem> newBoost, Ptr<BoostItem> 
     Write(bonusDesc, currentBoost ? FlagBonusController::Describe(*currentBoost) : upgradedStr);
     const double increase = currentBoost ? StrengthOf(*newBoost) - StrengthOf(*currentBoost) : 0;
     isPlayValueUp = increase > 0;
-    Write(TextBonusOldBoost, isPlayValueUp ? " +" + NumberText(RoundHalfAway(increase, 2)) : "");
+    Write(TextBonusOldBoost, isPlayValueUp ? " +" + Fraction(RoundHalfAway(increase, 2)) : "");
     Switch(TextBonusOldBoost, isPlayValueUp);
     PlayTween(currentBoost ? TweenOpen : TweenOpenNew);
     co_await NextFrame();

@@ -11,7 +11,6 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Text.h"
 #include "engine/system/Clock.h"
-#include "engine/system/Device.h"
 #include "items/RewardEntry.h"
 #include "net/Granted.h"
 #include "net/ICMultiplayer.h"
@@ -42,13 +41,6 @@ static constexpr double kPauseAwaited = 1, kPauseElse = 10; // before a receipt 
 
 // ---- Products
 
-// As the device's country writes numbers.
-static std::string LocalPrice(int cents)
-{
-    const std::string price = StoreData::PriceText(cents);
-    return Device::Facts().language == SystemLanguage::German ? ReplaceAll(price, ".", ",") : price;
-}
-
 // The desktop's stand-in for a store sells what the table names, at its prices.
 static void StockTheShelves(PurchaseStore& store)
 {
@@ -56,9 +48,9 @@ static void StockTheShelves(PurchaseStore& store)
     for (const Ptr<StoreData>& package : StoreDataManager::Instance().GetDatabase()) {
         if (package->ProductID().empty()) continue;
         PurchaseStore::Product product{package->ProductID(), package->Name(), package->Description()};
-        product.priceText = LocalPrice(package->PriceInUSD());
+        product.priceText = StoreData::PriceText(package->PriceInUSD());
         product.price = package->PriceInUSD() / 100.0;
-        if (package->HasIntroductory) product.introductoryPriceText = LocalPrice(package->IntroductoryPrice);
+        if (package->HasIntroductory) product.introductoryPriceText = StoreData::PriceText(package->IntroductoryPrice);
         store.products.Set(product.id, product);
     }
 }

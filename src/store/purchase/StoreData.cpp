@@ -10,6 +10,7 @@
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/vip/PlayerSubscriptions.h"
 #include "store/vip/SubscriptionGroupData.h"
+#include "ui/text/Fraction.h"
 
 BATCH_TABLE(4, StoreDataManager, "db_StoreData.json", TableFormat::NewJson)
 
@@ -73,7 +74,7 @@ std::string StoreData::UpsellText() const { return ZQXLocalization::Get(m_upsell
 std::string StoreData::Tagline() const { return ZQXLocalization::Get(m_tagline); }
 std::string StoreData::ConfirmButtonText() const { return ZQXLocalization::Get(m_confirmButtonText); }
 
-std::string StoreData::PriceText(int cents) { return Format("${0:F2}", float(cents) / 100.0f); }
+std::string StoreData::PriceText(int cents) { return "$" + Fraction(float(cents) / 100, "F2"); }
 
 std::string StoreData::GetBenefitCurrencyName() const
 {

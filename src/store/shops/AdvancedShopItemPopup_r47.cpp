@@ -35,6 +35,7 @@
 #include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Fraction.h"
 #include "ui/text/Grouped.h"
 #include "ui/text/Percent.h"
 #include "ui/tweens/UITweenController.h"
@@ -55,7 +56,7 @@ bool AdvancedShopItemPopup_r47::IsShard(const InventoryItem& item) { return item
 
 std::string AdvancedShopItemPopup_r47::BadgeText(bool isDiscount, float discount)
 {
-    return isDiscount ? "-" + NumberText(discount) + PercentSign() : ZQXLocalization::Get("!!R47_BADGE_BEST_VALUE");
+    return isDiscount ? "-" + Fraction(discount) + PercentSign() : ZQXLocalization::Get("!!R47_BADGE_BEST_VALUE");
 }
 
 std::string AdvancedShopItemPopup_r47::NameOf(const RewardEntry& reward)

@@ -7,6 +7,7 @@
 #include "items/CurrencyData.h"
 #include "superstars/model/MentorItemData.h"
 #include "superstars/rows/TrainerData.h"
+#include "ui/text/Fraction.h"
 #include "ui/text/Percent.h"
 
 DESCRIBE(MentorBonusIcon) { FIELDS(icon, score, showdownScore, feudScore) }
@@ -23,7 +24,7 @@ void MentorBonusIcon::Show(const Ptr<TrainerData>& mentor)
     else if (const Ptr<CurrencyData> currency = mentor->GetMentorBoostCurrencyData()) currency->LoadTextureToImage(icon);
 }
 
-static std::string Share(float value) { return Format("+{0}{1}", RoundHalfAway(double(value) * 100, 1), PercentSign()); }
+static std::string Share(float value) { return "+" + Fraction(RoundHalfAway(double(value) * 100, 1)) + PercentSign(); }
 
 // What he does as a trainer does not count here.
 std::string MentorBonusIcon::AmountOf(const MentorItemData& mentor) { return mentor.trainerData ? AmountOf(*mentor.trainerData) : ""; }

@@ -37,6 +37,7 @@
 #include "ui/ScreenReports.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Fraction.h"
 #include "ui/text/HeldOfNeeded.h"
 
 using Warning = LKPlayerData::DisableWarningType;
@@ -336,7 +337,7 @@ void ShardConvertTabController::OnClickInfoButton()
     std::string text = ZQXLocalization::Get("!!R56_SHARD_CONVERT_TOOLTIP_INFO");
     for (const Ptr<WrestlerTierData>& tier : WrestlerTierDataManager::Instance().GetDatabase()) {
         const float percent = tier->ConversionRate() > 0 ? 100.0f / float(tier->ConversionRate()) : 0;
-        text = ReplaceAll(text, Format("<p{0}Percent>", tier->Priority()), Format("{0}", std::round(percent * 100) / 100));
+        text = ReplaceAll(text, Format("<p{0}Percent>", tier->Priority()), Fraction(std::round(percent * 100) / 100));
         text = ReplaceAll(text, Format("<p{0}ConvertRate>", tier->Priority()), Format("{0}", tier->ConversionRate()));
     }
     UIToolTipController::Instance()->Show(toolTipParent, {.tailDirection = UIToolTipController::TailDirection::Right}, text);

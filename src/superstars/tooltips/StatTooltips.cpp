@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Fraction.h"
 #include "ui/text/Percent.h"
 
 DESCRIBE(DetailsGemDamageTooltip) { FIELDS(GemValue) }
@@ -27,6 +28,6 @@ void DefenseTooltip::Show(const ScreenInfo& info, std::string_view key)
     const auto values = info.TryGet<List<float>>(key);
     for (size_t i = 0; i < std::min(values.size(), Numbers.size()); i++) {
         const bool isDodge = i + 1 == Numbers.size(), isShare = isDodge || i % 2 == 1;
-        Write(Numbers[i], (isDodge ? "+" : "-") + NumberText(values[i]) + (isShare ? PercentSign() : ""));
+        Write(Numbers[i], (isDodge ? "+" : "-") + Fraction(values[i]) + (isShare ? PercentSign() : ""));
     }
 }

@@ -18,6 +18,7 @@
 #include "superstars/trainers/TrainerMoveTileController.h"
 #include "ui/lists/ScrollRectEnsureVisible.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/Fraction.h"
 #include "ui/text/Percent.h"
 
 DESCRIBE(EntouragePreview)
@@ -136,7 +137,7 @@ void EntouragePreview::ShowGems(const WrestlerItem& trainee, const BuffList& now
         const auto write = [&](float value, float against) {
             const Color& color = value < against ? negativeGemStatColor : value > against ? positiveGemStatColor : baseGemStatColor;
             return Format("<color=#{0}>{1}{2}</color>", EngineExtensions::ToHexString(color),
-                isShare ? RoundHalfAway(double(value) * 100, 1) : double(value), isShare ? PercentSign() : "");
+                Fraction(isShare ? RoundHalfAway(double(value) * 100, 1) : double(value)), isShare ? PercentSign() : "");
         };
         for (size_t stat = 0; stat < labels.size(); ++stat) {
             if (!labels[stat]) continue;

@@ -1,5 +1,6 @@
 #include "ui/stack/ScreenCheck.h"
 
+#include "core/Language.h"
 #include "engine/core/Text.h"
 #include "engine/input/EventSystem.h"
 #include "engine/render/Screen.h"
@@ -166,6 +167,13 @@ static bool HasUngroupedNumber(const std::string& text)
     return std::regex_search(WithoutTags(text), s_long);
 }
 
+// "0.5" where one writes "0,5"; no date.
+static bool HasPointForComma(const std::string& text)
+{
+    static const std::regex s_fraction("(^|[^0-9.])[0-9]+\\.[0-9]{1,2}(?![0-9.])");
+    return Language::WriteNumber("0.5") != "0.5" && std::regex_search(WithoutTags(text), s_fraction);
+}
+
 static void CheckText(const Text& text, const Texture& picture, std::vector<std::string>& faults)
 {
     if (!text.IsComponentRunning() || text.GetText().empty() || text.GetColor().a == 0 || Alpha(text) == 0) return;
@@ -176,6 +184,7 @@ static void CheckText(const Text& text, const Texture& picture, std::vector<std:
     };
     if (const char* fault = FindFitFault(text)) note(fault);
     if (HasUngroupedNumber(text.GetText())) note("is a number without marks between its thousands");
+    if (HasPointForComma(text.GetText())) note("is a number with a point in place of a comma");
     const float scale = whole.height / std::max(text.GetRectTransform().GetSize().y, 1.0f);
     const Ref<Canvas> canvas = text.GetComponentAbove<Canvas>();
     if (canvas && scale < kMiniature * canvas->GetScaleFactor()) return;

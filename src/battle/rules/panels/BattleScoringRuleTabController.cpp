@@ -12,8 +12,8 @@
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Format.h"
 #include "engine/ui/Text.h"
+#include "ui/text/Fraction.h"
 #include "ui/text/Percent.h"
 
 DESCRIBE(BattleScoringRuleTabController) { FIELDS(list, headingPattern, rowPattern) }
@@ -52,7 +52,7 @@ void BattleScoringRuleTabController::Populate(const Chapter_R46& chapter, std::s
     AddRow("Coin", ZQXLocalization::Get("!!SCORE_PAGE_REWARD"), Number(score.maxCurrencyWin));
     if (score.enforcerRewardBoostVal > 0)
         AddRow("People", ZQXLocalization::Get("!!R49_ENFORCER_BONUS"),
-            Format("+{0:0.##}{1}", score.enforcerRewardBoostVal * 100, PercentSign()));
+            "+" + Fraction(score.enforcerRewardBoostVal * 100, "0.##") + PercentSign());
 }
 
 void BattleScoringRuleTabController::AddRow(std::string_view shape, std::string_view title, std::string_view value)

@@ -6,6 +6,7 @@
 #include "engine/core/Format.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/text/Fraction.h"
 
 DESCRIBE(EnforcerSlotView)
 {
@@ -37,5 +38,5 @@ void EnforcerSlotView::Refresh(bool isSelected)
     }
     ShowShape(slot->isEnhancedBoostActive() ? "Star" : "Person", enforcer->GetMainGemType());
     const std::string boost = ZQXLocalization::Get(slot->FinalBoostType() == 0 ? "!!ENFORCER_SCORE_BOOST" : "!!ENFORCER_REWARD_BOOST");
-    Show(enforcer->Form->Name(), Format(boost, NumberText(slot->FinalBoost() * 100, "0.##")));
+    Show(enforcer->Form->Name(), Format(boost, Fraction(slot->FinalBoost() * 100, "0.##")));
 }

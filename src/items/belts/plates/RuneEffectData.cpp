@@ -1,18 +1,20 @@
 #include "items/belts/plates/RuneEffectData.h"
 #include "battle/rules/BuffData.h"
 #include "battle/rules/BuffEffects.h"
+#include "core/Language.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "items/belts/plates/RuneLevelData.h"
 #include "superstars/model/WrestlerEffectDataHelper.h"
+#include "ui/text/Fraction.h"
 #include "ui/text/Percent.h"
 
 TABLE(BuffRuneEffectDataManager_R39, "db_BuffRuneEffects.json", TableFormat::Csv)
 TABLE(NonBuffRuneEffectDataManager_R39, "db_NonBuffRuneEffects.json", TableFormat::Csv)
 
-static std::string Hundredths(float value) { return NumberText(BuffData::GetTruncatedNumber(value)); }
+static std::string Hundredths(float value) { return Fraction(BuffData::GetTruncatedNumber(value)); }
 
 // ---- Effects of buff runes
 
@@ -78,7 +80,7 @@ std::string BuffRuneEffectData::ParseEffectValueToStr(float value, BuffParamType
     if (type != BuffParamType::Percent) return plus + std::to_string(ToInt(std::ceil(value))) + percent;
     const float share = value * 100, whole = std::round(share);
     const bool isWhole = std::abs(share - whole) < 0.0001f * std::max(1.0f, std::abs(whole)); // a hundredth of a percent does not show
-    return plus + NumberText(isWhole ? whole : share, isWhole ? "N0" : "F2") + percent;
+    return plus + Fraction(isWhole ? whole : share, isWhole ? "N0" : "F2") + percent;
 }
 
 std::string BuffRuneEffectData::AppendDescriptionForTooltip(const std::string& text, BuffParamType type)
@@ -163,10 +165,10 @@ std::string NonBuffRuneEffectData::ParseDesc(float multiplier) const
 
 std::string NonBuffRuneEffectData::ReplaceDescValue(std::string_view text, std::string_view placeholder, std::string value)
 {
-    float fraction = 0;
+    float number = 0;
     const auto isFollowedBy = [&](const char* sign) { return text.find(std::string(placeholder) + sign) != text.npos; };
     const bool isPercent = isFollowedBy("%") || isFollowedBy(" %"); // some languages set the sign apart
-    if (isPercent && TryParseNumber(value, fraction)) value = Hundredths(fraction * 100);
+    if (TryParseNumber(value, number)) value = isPercent ? Hundredths(number * 100) : Language::WriteNumber(value);
     return ReplaceAll(text, placeholder, value);
 }
 
