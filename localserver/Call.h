@@ -98,7 +98,8 @@ public:
         ValueList arguments;
     };
     std::vector<HubCall> calls;
-    ValueList reported; // events of the game's analytics: {"name", "time", "fields"}
+    bool signsIn = false; // from now on the player plays there, and nowhere else
+    ValueList reported;   // events of the game's analytics: {"name", "time", "fields"}
 
 private:
     ValueMap m_balances; // category, then item: [balance, change]

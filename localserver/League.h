@@ -15,7 +15,8 @@ ValueList TakeTrackSteps(Call& call, int64_t pointsToCome);
 
 // ---- What a day gives for nothing
 
-Bonus CountDay(Call& call);   // he takes something of it: the day counts for his streak, and a full one raises what he gets
-void ClaimDay(Call& call);    // settles it
-void ShowDay(Call& call);     // what was settled today
-void HandOverDay(Call& call); // when the player has seen it
+Bonus CountDay(Call& call);          // he takes something of it: the day counts for his streak, and a full one raises what he gets
+void ClaimDay(Call& call);           // settles it
+void ShowDay(Call& call);            // what was settled today
+void HandOverDay(Call& call);        // when the player has seen it
+bool IsDayWaiting(const Call& call); // he has not yet, and may have gone on with another phone

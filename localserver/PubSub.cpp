@@ -51,10 +51,10 @@ bool PubSub::Ask(const Request& request, Transport::Answer answer)
         Recall();
         if (request.query["count"] != "1") m_lastRead = NowSeconds(); // one message is asked for by the badge on the way to the chat
         answer(Reply::WithJson(History(parts[5], request.query)));
-    } else if (parts[1] == "subscribe" && parts.size() >= 4) { // v2 / subscribe / key / channels / 0
-        std::string user = request.query["uuid"];
-        std::erase_if(m_polls, [&](const Poll& poll) { return poll.user == user; }); // it has given that one up
-        Poll poll{user, Split(parts[3], ','), Number(request.query["tt"], 0), std::move(answer)};
+    } else if (parts[1] == "subscribe" && parts.size() >= 4) {                         // v2 / subscribe / key / channels / 0
+        const std::string phone = request.query["uuid"] + " " + request.query["auth"]; // the player may have opened the game on two
+        std::erase_if(m_polls, [&](const Poll& poll) { return poll.phone == phone; }); // it has given that one up
+        Poll poll{phone, Split(parts[3], ','), Number(request.query["tt"], 0), std::move(answer)};
         if (poll.since == 0) { // a first poll only learns the time
             poll.answer(Reply::WithJson("{\"t\":" + Token(NextTime()) + ",\"m\":[]}"));
         } else if (!AnswerWithNews(poll)) {

@@ -28,7 +28,7 @@ private:
         std::string channel, payload;
     };
     struct Poll {
-        std::string user;
+        std::string phone;
         std::vector<std::string> channels;
         int64_t since;
         Transport::Answer answer;

@@ -5,6 +5,7 @@
 #include "localserver/Campaign.h"
 #include "localserver/Factions.h"
 #include "localserver/InvasionWar.h"
+#include "localserver/League.h"
 #include "localserver/Newcomers.h"
 #include "localserver/Prizes.h"
 #include "localserver/Returning.h"
@@ -86,7 +87,8 @@ void Login(Call& call)
     const Value newbie = ValueMap{{"is_newbie", int(beginner || IsNewcomer(call))}, {"is_done_newbie_tutorial", int(!beginner)},
         {"is_done_newbie_quest", int(!beginner && !HasOpenQuests(call))}};
     player.Set("session_token", NewId());
-    player.Set("session_token_time", NowSeconds());
+    player.Set("session_token_time", std::max(NowSeconds(), AmountIn(player, "session_token_time") + 1)); // the newer one wins
+    call.signsIn = true;
     Value data = ValueMap{
         {"user_id", player["id"]},
         {"is_new", beginner},
@@ -211,7 +213,7 @@ void UserData(Call& call)
         player["shards"], SubscriptionsNow(call), ValueMap{{"free_sbg_ltc_pull", AmountIn(player, "free_pull_used") == 0 ? "1" : "0"}},
         player["skins"], ValueMap{{"tutorials_done", player["tutorials_done"]}},
         ValueMap{{"versus", StandingsInShowdowns(call)}, {"streak_days", player["streak_days"]},
-            {"last_claim_daily_ts", player["last_daily_claim"]},
+            {"last_claim_daily_ts", player["last_daily_claim"]}, {"daily_claim_waits", int(IsDayWaiting(call))},
             {"chance_multiplier", player.Contains("daily_luck") ? player["daily_luck"] : Value(0)}}};
     call.SendBinary(ValueMap{{"success", true}, {"data", ValueList{message}}});
 }

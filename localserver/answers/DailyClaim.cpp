@@ -126,6 +126,12 @@ void ShowDay(Call& call)
                                                      {"chance_multiplier", AmountIn(call.player, "daily_luck")}});
 }
 
+bool IsDayWaiting(const Call& call)
+{
+    const Value* const claim = call.player.Find("daily_claim");
+    return claim && (*claim)["waiting"].Count() > 0;
+}
+
 void HandOverDay(Call& call)
 {
     const Value claim = Settled(call);

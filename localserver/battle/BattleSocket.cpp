@@ -19,9 +19,13 @@ static Value WhatTheGameSaid(const Value& player)
 
 void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
 {
+    const std::string id = request.path + "/" + request.query["battleid"];  // a boss's clock must not find a match of the same number
+    if (m_left.contains(id)) return socket->Close(1000, "server kick out"); // a phone that was put away wants its match back
     m_socket = socket;
-    socket->onMessage = [this](const std::string& bytes) { Receive(bytes); };
-    const std::string id = request.path + "/" + request.query["battleid"]; // a boss's clock must not find a match of the same number
+    // Another phone may still play, or one that has lost this connection without knowing it.
+    socket->onMessage = [this, own = m_socket](const std::string& bytes) {
+        if (own.lock() == m_socket.lock()) Receive(bytes);
+    };
     if ((m_match || m_boss) && id == m_id) { // back after a lost connection: the game drops what it has played, and repeats what was lost
         m_first.data.set_index(m_index);
         Send(m_first);
@@ -29,7 +33,7 @@ void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
         for (Frame& frame : m_answer) Send(frame);
         return;
     }
-    m_id = id;
+    m_left.insert(std::exchange(m_id, id));
     m_index = 0;
     m_answer.clear();
     m_isFinished = m_hasLeft = false;

@@ -6,6 +6,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -56,6 +57,7 @@ private:
     Log m_complain;
     std::weak_ptr<Socket> m_socket;
     std::string m_id;
+    std::set<std::string> m_left; // the ids of those before it
     BattleSetup m_next;
     std::optional<Match> m_match;
     std::optional<BossBattle> m_boss; // or this

@@ -18,23 +18,23 @@ bool TFServerOpBase::Succeeded() const { return completed && (statusCode == 100 
 
 bool TFServerOpBase::ShouldAutoRetry() const { return statusCode == 503 && numTries < kMostTries; }
 
-static void QueueForHub(int session, int status, Callback<> deliver)
+static void QueueForHub(int session, int status, const Value& reply, Callback<> deliver)
 {
     if (session != ICMultiplayer::Session()) return;
-    ZQXHttpHealthMonitor::UpdateStatus(status);
+    ZQXHttpHealthMonitor::UpdateStatus(status, reply);
     ICMultiplayer::AddResponseCallback(std::move(deliver));
 }
 
 TFServer::JsonResponseHandler TFServerOpBase::GetResponseHandler(TFServer::JsonResponseHandler inCallback)
 {
     return [self = Self(this), inCallback, session = ICMultiplayer::Session()](
-               const Value& data, int status) { QueueForHub(session, status, [=] { self->Deliver(data, status, inCallback); }); };
+               const Value& data, int status) { QueueForHub(session, status, data, [=] { self->Deliver(data, status, inCallback); }); };
 }
 
 TFServer::JsonStringHandler TFServerOpBase::GetStringHandler(TFServer::JsonStringHandler inCallback)
 {
     return [self = Self(this), inCallback, session = ICMultiplayer::Session()](const std::string& text, int status) {
-        QueueForHub(session, status, [=] {
+        QueueForHub(session, status, {}, [=] {
             self->Complete(status, text);
             self->m_lost = nullptr;
             inCallback(text, status);

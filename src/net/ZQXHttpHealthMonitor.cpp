@@ -11,9 +11,11 @@ enum class Health { Monitoring, Disconnected, Disabled };
 static Health s_health = Health::Monitoring;
 static bool s_isElsewhere;
 
-void ZQXHttpHealthMonitor::UpdateStatus(int status)
+void ZQXHttpHealthMonitor::UpdateStatus(int status, const Value& reply)
 {
-    if (status == int(HttpStatus::Unauthorized) && s_health == Health::Monitoring) s_health = Health::Disconnected;
+    if (status != int(HttpStatus::Unauthorized)) return;
+    s_isElsewhere |= reply.IsMap() && reply.Contains("error"); // that names the newer session
+    if (s_health == Health::Monitoring) s_health = Health::Disconnected;
 }
 
 void ZQXHttpHealthMonitor::NoteOtherDevice()
@@ -31,6 +33,7 @@ void ZQXHttpHealthMonitor::Update()
     s_health = Health::Disabled;
 }
 
+bool ZQXHttpHealthMonitor::IsElsewhere() { return s_isElsewhere; }
 void ZQXHttpHealthMonitor::Disable() { s_health = Health::Disabled; }
 void ZQXHttpHealthMonitor::Reset()
 {

@@ -15,12 +15,13 @@ struct PubSubClientTest : EngineTest {
     Ptr<PubSubClient> client;
     std::vector<std::string> heard, results;
 
-    void SetUp() override
+    void SetUp() override { client = MakeClient("secret"); }
+    Ptr<PubSubClient> MakeClient(const std::string& token) const
     {
         std::string address = server.Url();
         address.pop_back();
-        client = New<PubSubClient>(
-            PubSubClient::Options{.address = address, .publishKey = "pub", .subscribeKey = "sub", .user = "me", .token = "secret"});
+        return New<PubSubClient>(
+            PubSubClient::Options{.address = address, .publishKey = "pub", .subscribeKey = "sub", .user = "me", .token = token});
     }
     void TearDown() override { client->Stop(); }
     PubSubClient::Told Note(std::string word)
@@ -73,6 +74,18 @@ TEST_F(PubSubClientTest, EveryMessageArrivesOnce)
     Frames(4);
     EXPECT_THAT(heard, ElementsAre("new a: five", "new b: seven"));
     EXPECT_THAT(results, ElementsAre("connected", "connected", "published", "connected"));
+}
+
+TEST_F(PubSubClientTest, APhoneThatWasLaidAsideTakesNoNewsAway)
+{
+    const Ptr<PubSubClient> other = MakeClient("older");
+    for (const auto& [phone, mark] : {std::pair(client, "new "), {other, "old "}})
+        phone->Subscribe("a", Hear(mark), Note("connected"), Note("failed"));
+    Frames(4);
+    server.Publish("a", R"("one")");
+    Frames(2);
+    EXPECT_THAT(heard, testing::UnorderedElementsAre("new a: one", "old a: one"));
+    other->Stop();
 }
 
 TEST_F(PubSubClientTest, HistoryComesInPages)

@@ -503,9 +503,9 @@ TEST(BattleServer, RepeatsWhatALostConnectionHasSwallowed)
     BattleSocket server(
         Bout::content, player, [&](int, std::function<void()> work) { later.push_back(std::move(work)); },
         [](const std::string& complaint) { ADD_FAILURE() << complaint; });
-    const auto connect = [&] {
+    const auto connect = [&](const std::string& battle = "b") {
         auto wire = std::make_shared<Wire>();
-        server.Open(Request::Read("GET", "/battle/play?battleid=b", {}, ""), wire);
+        server.Open(Request::Read("GET", "/battle/play?battleid=" + battle, {}, ""), wire);
         return wire;
     };
     const auto play = [](const std::shared_ptr<Wire>& wire, int index) {
@@ -533,4 +533,13 @@ TEST(BattleServer, RepeatsWhatALostConnectionHasSwallowed)
     EXPECT_EQ(second->goodbye, "server kick out");
     EXPECT_FALSE(player["battle_result"]["victory"].Bool());
     EXPECT_TRUE(player["battle_result"].Contains("has_left")) << "the home tells him, and no results";
+
+    const auto next = connect("c"); // on another phone, while this one still lies there with its match
+    EXPECT_GT(play(next, 1), 0);
+    const size_t frames = next->frames.size();
+    second->onMessage(next->frames[0].SerializeAsString());
+    EXPECT_EQ(connect("b")->goodbye, "server kick out");
+    EXPECT_EQ(next->frames.size(), frames);
+    play(next, 2);
+    EXPECT_GT(next->frames.size(), frames) << "it goes on";
 }

@@ -18,6 +18,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Worker.h"
 #include "engine/system/Clock.h"
+#include "engine/system/Preferences.h"
+#include "events/league/DailyClaimPreview.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
@@ -47,6 +49,8 @@ static void ReadVersusAndDailyClaim(const Value& record)
         }
     state.streak_days = TFUtils::LoadInt(record, "streak_days", state.streak_days);
     state.chance_multiplier = TFUtils::LoadInt(record, "chance_multiplier", state.chance_multiplier);
+    if (record.Contains("daily_claim_waits")) // it may have begun, or ended, on another device
+        Preferences::SetInt(DailyClaim::kPending, TFUtils::LoadInt(record, "daily_claim_waits"));
     if (!record.Contains("last_claim_daily_ts")) return;
     state.last_claim_daily_ts = TFUtils::LoadLong(record, "last_claim_daily_ts");
     state.isClaimedDaily = DateTime::FromUnix(state.last_claim_daily_ts).Date() == TFUtils::ServerTimeUtc().Date();

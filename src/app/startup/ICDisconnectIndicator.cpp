@@ -27,7 +27,7 @@ void ICDisconnectIndicator::Show(const Ptr<TFServerOp>& operation, Callback<> re
 {
     if (isShowing) return;
     const int status = operation->Status();
-    if (status == 401) return ShowUnauthorized();
+    if (status == 401) return ShowUnauthorized(ZQXHttpHealthMonitor::IsElsewhere());
     ZQXHttpHealthMonitor::Disable();
     const bool isTimeout = status == 408;
     if (isTimeout && operation->HasTimeoutOverride()) return operation->OnTimeoutErrorOverride();

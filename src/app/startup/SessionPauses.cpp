@@ -163,7 +163,7 @@ void SpindleSessionManager::OnFrame()
 void SpindleSessionManager::GetServerTime()
 {
     oldServer->GetTime([](const Value& reply, int status) {
-        ZQXHttpHealthMonitor::UpdateStatus(status);
+        ZQXHttpHealthMonitor::UpdateStatus(status, reply);
         const Value data = SpindleLoadingUtils::DataOf(reply);
         if (status == 200 && data) TFUtils::UpdateServerTime(DateTime::Parse(data["server_time"].Text()));
     });
