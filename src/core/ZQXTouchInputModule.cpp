@@ -27,9 +27,8 @@ bool ZQXTouchInputModule::HearsWhileLocked(const Ref<SceneObject>& touched) cons
 
 bool ZQXTouchInputModule::HearsPress(const Ref<SceneObject>& touched, Vector2 place) const
 {
-    if (!ReadingPause::IsOn()) return true;
     const Ref<SceneObject> button = FindHandler<PointerClickHandler>(touched);
-    return !ReadingPause::IsSecondTap(place) && !(button && button->GetTag() == "Costs"); // nobody has read a price yet
+    return ReadingPause::HearsPress(place, button && button->GetTag() == "Costs");
 }
 
 void ZQXTouchInputModule::ProcessTouchPress(PointerEvent& event, bool pressed, bool released)

@@ -2,6 +2,7 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/input/EventSystem.h"
+#include "engine/input/InputModule.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Transform.h"
@@ -304,16 +305,10 @@ TEST_F(PopupTest, APriceIsReadWhereverTheFingerComes)
     const Vector2 elsewhere;
     for (const auto& [kind, hears] : {std::pair("Kit/Button", true), {"Kit/BuyButton", false}, {"Kit/PriceButton", false}}) {
         const Ref<SceneObject> button = Instantiate(Template::Load(kind), &Popup().GetObject());
-        bool isPressed = false;
-        button->GetComponent<Button>()->clicked += [&] { isPressed = true; };
-        Frames(2);
+        Frames(1);
         ReadingPause::Follow(elsewhere);
         ReadingPause::Begin();
-        Input::TouchDown(0, ToScreenPoint(*button));
-        Frames(2);
-        Input::TouchUp(0, ToScreenPoint(*button));
-        Frames(2);
-        EXPECT_EQ(isPressed, hears) << kind;
+        EXPECT_EQ(EventSystem::Current().GetModule().HearsPress(button, ToScreenPoint(*button)), hears) << kind;
         DestroySoon(button);
     }
     ReadingPause::Follow(elsewhere);

@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "tests/ui/StackTest.h"
 #include "tutorial/TutorialController.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIScreenR42.h"
 #include "ui/tweens/UITweenController.h"
@@ -110,6 +111,19 @@ TEST_F(ScreensTest, TenScreensPopupsAndTheWayBack)
     EXPECT_FALSE(ToastController::Instance()->description->GetObject().IsActive());
     EXPECT_EQ(ObjectCount(), before);
     EXPECT_FALSE(InputLock::IsLocked());
+}
+
+// Whoever is impatient taps again just when the page comes.
+TEST_F(ScreensTest, ASecondTapPaysNothingOnTheNextPage)
+{
+    const Vector2 finger(100, 100), elsewhere(300, 300);
+    ReadingPause::Follow(finger);
+    Push("A");
+    EXPECT_FALSE(ReadingPause::HearsPress(finger, /*costs=*/true));
+    EXPECT_TRUE(ReadingPause::HearsPress(finger, /*costs=*/false));
+    EXPECT_TRUE(ReadingPause::HearsPress(elsewhere, /*costs=*/true));
+    Seconds(0.6);
+    EXPECT_TRUE(ReadingPause::HearsPress(finger, /*costs=*/true));
 }
 
 TEST_F(ScreensTest, AScreenLivesInThisOrder)

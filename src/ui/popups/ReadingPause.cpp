@@ -1,5 +1,6 @@
 #include "ui/popups/ReadingPause.h"
 
+#include "core/InputLock.h"
 #include "engine/core/Reset.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
@@ -11,17 +12,20 @@ DESCRIBE(ReadingPause) {}
 static constexpr float kLength = 0.5f;        // seconds; a second tap follows the first one sooner
 static constexpr float kLongestFrame = 0.05f; // a picture that comes late is read late
 static constexpr float kFinger = 0.3f;        // inches; a second tap lands no farther from the first one
-static float s_left = 0;
+static float s_left = 0, s_leftOfPage = 0;
 static bool s_isForAll = false;
 static Vector2 s_place;              // of the second tap, which nobody hears
 static Vector2 s_finger;             // where it has pressed last
 static bool s_opensByFinger = false; // until the screens rest again
-static const OnReload reset([] { s_left = 0; });
+static const OnReload reset([] { s_left = s_leftOfPage = 0; });
 
 static void Advance()
 {
-    s_left -= std::min(Clock::UnscaledDelta(), kLongestFrame);
-    if (!UIManager::HasInstance() || UIManager::Instance()->IsIdle()) s_opensByFinger = false;
+    const float passed = std::min(Clock::UnscaledDelta(), kLongestFrame);
+    s_left -= passed;
+    if (UIManager::HasInstance() && !UIManager::Instance()->IsIdle()) return;
+    s_opensByFinger = false;
+    if (!InputLock::IsLocked(true)) s_leftOfPage -= passed;
 }
 static const bool s_hung = OnStep(FrameStep::EndOfFrame, Advance);
 
@@ -53,9 +57,16 @@ void ReadingPause::BeginAtFinger()
     s_isForAll = false;
 }
 
+void ReadingPause::BeginPage()
+{
+    s_leftOfPage = kLength;
+    s_place = s_finger;
+}
+
 bool ReadingPause::IsOn() { return s_left > 0; }
 bool ReadingPause::IsForAll() { return IsOn() && s_isForAll; }
-bool ReadingPause::IsSecondTap(Vector2 place)
+bool ReadingPause::HearsPress(Vector2 place, bool costs)
 {
-    return IsOn() && !s_isForAll && Distance(s_place, place) < kFinger * Device::Facts().dotsPerInch;
+    const bool isSecondTap = Distance(s_place, place) < kFinger * Device::Facts().dotsPerInch;
+    return !(IsOn() && (isSecondTap || costs)) && !(s_leftOfPage > 0 && isSecondTap && costs);
 }

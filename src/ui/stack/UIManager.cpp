@@ -399,6 +399,7 @@ Routine UIManager::Push(QueuedScreen entry)
     onScreenPostPushed(screen);
     if (!isOnTop && screen->IsSheet()) ReadingPause::Begin();
     else if (!isOnTop && screen->KeepUnderlyingScreen) ReadingPause::BeginAtFinger(); // a panel of the page
+    else if (!isOnTop) ReadingPause::BeginPage();
     if (!isOnTop) screen->PostPush();
     if (!isOnTop && m_leaving == screen) StayGone(*screen);
     else if (m_leaving == screen) screen->RunIntroWithCallback([] {}); // it left for itself, as it came on top meanwhile
