@@ -49,6 +49,7 @@ public:
     void LetOthersDraw(int draws);
     void Refill();
     void GiveOfTheDay();
+    void NoteLook() const;
     void AddBoost(const char* list, const std::string& boost, const std::string& who);
 
     Call& call;
@@ -295,9 +296,15 @@ void Box::GiveOfTheDay()
     state.Set("gifts", ValueList{ValueMap{{"player_name", call.player["name"]}, {"amount", kGift}, {"item_id", event["LTCCurrencyID"]}}});
 }
 
+// A question for the badge alone shows him nothing.
+void Box::NoteLook() const
+{
+    state.Set("seen", NowSeconds());
+    state.Set("is_untold", 0);
+}
+
 Value Box::Describe() const
 {
-    state.Set("is_untold", 0);
     ValueList stock;
     for (int item = 0; item < items.Count(); ++item) stock.push_back(ValueMap{{"item_index", item}, {"amount", Left(item)}});
     const Value gifts = state.Contains("gifts") ? state["gifts"] : Value(ValueList());
@@ -336,7 +343,7 @@ void ViewBox(Call& call)
     if (!forBadge) {
         const int64_t away = (NowSeconds() - AmountIn(box.state, "seen")) / kSecondsPerDrawAway;
         if (box.event["SBGType"].To<int>() == 1) box.LetOthersDraw(int(std::min<int64_t>(away, kMostDrawnAway)));
-        box.state.Set("seen", NowSeconds());
+        box.NoteLook();
         box.GiveOfTheDay();
     }
     const Value details = box.Describe();
@@ -348,7 +355,7 @@ void GetUpdate(Call& call)
 {
     Box box(call, call.Text("event_id"));
     if (!box) return Refuse(call, Message::SBG_GET_BOX_UPDATE, Problem::Unknown);
-    box.state.Set("seen", NowSeconds());
+    box.NoteLook();
     box.state.Set("gifts", ValueList()); // who asks for news has been told of them
     const bool isShared = box.event["SBGType"].To<int>() == 1;
     if (box.LeftOfAll() == 0) box.Refill();

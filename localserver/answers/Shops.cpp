@@ -18,6 +18,7 @@ constexpr Refusal kTooPoor = Refusal::ADVANCED_SHOP_NOT_ENOUGH_CURRENCY;
 struct Shelf {
     Value shop, state; // state: {"period", "refreshes", "bought": {"pool/item": 1}}
     int64_t secondsLeft = 0;
+    bool isOther = false; // than the one that the player has seen
 };
 
 // A shop's state begins anew with each of its periods.
@@ -27,9 +28,9 @@ Shelf ShelfOf(Call& call, const Value& shop)
     if (!call.player.Contains("shops")) call.player.Set("shops", ValueMap());
     const Value shops = call.player["shops"];
     const std::string id = shop["ID"].Text();
-    if (!shops.Contains(id) || AmountIn(shops[id], "period") != period)
-        shops.Set(id, ValueMap{{"period", period}, {"refreshes", 0}, {"bought", ValueMap()}});
-    return {shop, shops[id], interval - NowSeconds() % interval};
+    const bool isOther = shops.Contains(id) && AmountIn(shops[id], "period") != period;
+    if (isOther || !shops.Contains(id)) shops.Set(id, ValueMap{{"period", period}, {"refreshes", 0}, {"bought", ValueMap()}});
+    return {shop, shops[id], interval - NowSeconds() % interval, isOther};
 }
 
 // None when the player may not enter it.
@@ -101,6 +102,7 @@ void Refresh(Call& call, const std::string& type, Message answer)
     const Value shop = FindShop(call, type);
     if (!shop || shop["ID"].Text() != call.Text("shop_id")) return call.Refuse(answer, Refusal::FACTION_SHOP_NOT_FOUND);
     const Shelf shelf = ShelfOf(call, shop);
+    if (shelf.isOther) return Show(call, answer, shelf); // new things have just come by themselves
     if (RefreshesLeft(shelf) < 1) return call.Refuse(answer, Refusal::FACTION_SHOP_NO_REFRESH_LEFT);
     if (!call.Pay("HardCurrency", CostOfRefresh(shelf))) return call.Refuse(answer, kTooPoor);
     AddTo(shelf.state, "refreshes", 1);

@@ -563,6 +563,9 @@ void ShowShop(Call& call, Message answer)
 
 void RefreshShop(Call& call)
 {
+    const Value* seen = call.player.Find("versus_shop");
+    if (seen && AmountIn(*seen, "refreshed") != LastRefreshOfShop(call)) // new things have just come by themselves
+        return ShowShop(call, Message::REFRESH_SHOP);
     if (!call.Pay("HardCurrency", Setting(call, "VersusShopManualRefreshBaseCost", 0).To<int64_t>()))
         return call.Refuse(Message::REFRESH_SHOP, Refusal::NOT_ENOUGH_HARD_CURRENCY);
     ValueList before;

@@ -264,6 +264,14 @@ TEST_F(Ends, SellNothingMore)
             ValueMap{{"event_id", "Box_Market"}, {"version", content.Table("SBGWeightTables")[0]["Version"]}, {"pull_count", 1},
                 {"is_hc_used", 1}},
             [&] { Ask("lk_sbg/view_box_r38", ValueMap{{"event_id", "Box_Market"}}); }},
+        {"new things in a faction's shop, which have just come", "ic_syndicate/refresh_faction_shop", 0.16, 0.17,
+            ValueMap{{"shop_id", "Shop_Faction"}},
+            [&] {
+                JoinFaction();
+                Ask("ic_syndicate/get_faction_shop");
+            }},
+        {"new things in the showdowns' shop, which have just come", "lk_versus/shop/refresh_shop", 0.32, 0.66, ValueMap(),
+            [&] { Ask("lk_versus/shop/get_shop_data"); }},
         {"a match of the Cup, won by a ticket", "lk_modular_pve/auto_clear", 8.9, 9.1,
             ValueMap{{"unique_id", "Cup-1"}, {"chapter_id", "T3"}, {"difficulty", 0}, {"quest_id", quest}, {"ticket", "Autoclear_Ticket1"}},
             [&] {
@@ -280,6 +288,7 @@ TEST_F(Ends, SellNothingMore)
         c.open();
         for (const bool isOver : {false, true}) {
             ComeBack(isOver ? c.end : c.begin);
+            Ask("lk_sbg/view_box_r38", ValueMap{{"event_id", "Box_Market"}, {"for_badge_only", true}}); // the home's badges show no prices
             const std::string before = Json::Write(player["currencies"]);
             Ask(c.path, c.fields);
             EXPECT_EQ(Json::Write(player["currencies"]) == before, isOver);
