@@ -30,6 +30,7 @@
 #include "factions/members/AllianceManager.h"
 #include "net/Granted.h"
 #include "net/ICMultiplayer.h"
+#include "net/LarkspurErrorCode.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/stack/UIManager.h"
 
@@ -139,10 +140,9 @@ static void JoinNewChapterHandle(Type type, MessageCursor)
 // The panel that has asked reads the reply itself.
 static void EquipEnforcerHandle(Type, MessageCursor) {}
 
-static void AutoClearR46Handle(Type type, MessageCursor data)
-{
-    if (ICMultiplayer::CodeOf(type) == 0) ParsePVERewards(ListOrEmpty(data.Current()), PVERewardSource::AutoClear);
-}
+static constexpr RefusalText kAutoClearRefusals[] = {{int(LarkspurErrorCode::NOTFOUND), "!!LEAGUE_END", "!!LEAGUE_END_BODY"}};
+
+static void AutoClearR46Handle(MessageCursor data) { ParsePVERewards(ListOrEmpty(data.Current()), PVERewardSource::AutoClear); }
 
 // ---- Matches in books
 
@@ -269,7 +269,7 @@ static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::UPDATE_NEW_PVE_PROGRESS, UpdateNewPVEProgressHandle);
     hub.On(Type::JOIN_CHAPTER_R46, JoinNewChapterHandle);
     hub.On(Type::EQUIP_ENFORCER, EquipEnforcerHandle);
-    hub.On(Type::AUTO_CLEAR_R46, AutoClearR46Handle);
+    hub.On(Type::AUTO_CLEAR_R46, Granted(AutoClearR46Handle, kAutoClearRefusals));
     hub.On(Type::START_MATCH_R46, ProcessStatMatchR46);
     hub.On(Type::END_MATCH_R46, ProcessEndMatchR46);
     hub.On(Type::GET_LEADERBOARD_DATA_R46, GetLeaderboardDataHandle);

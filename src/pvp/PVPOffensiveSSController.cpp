@@ -32,6 +32,7 @@
 #include "pvp/LKBattleLog.h"
 #include "pvp/LKOpponentData.h"
 #include "pvp/LKTournamentPlayerData.h"
+#include "pvp/MatchStartErrors.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/PVPOpponentCarousel.h"
 #include "pvp/PVPOpponentMatchTileScript.h"
@@ -452,7 +453,7 @@ void PVPOffensiveSSController::OnRefreshed(int count, const List<Ptr<LKOpponentD
 void PVPOffensiveSSController::OnRefreshRefused(int code)
 {
     m_isSending = false;
-    TellRefusal(code);
+    ProcessPVPMatchStartError(code); // the showdown may be over
 }
 
 // ---- The defence

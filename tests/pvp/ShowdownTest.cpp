@@ -133,6 +133,18 @@ TEST_F(Showdown, BeginsAnewBeforeThePlayersEyes)
     Picture("showdown-new-week");
 }
 
+TEST_F(Showdown, FindsNobodyElseOnceItIsOver)
+{
+    Join();
+    Tap("Foot/Fight");
+    ASSERT_TRUE(Reaches(kTeam));
+    Seconds(3);                                // until his opponents stand there
+    server.GoAhead(HoursAhead() + 5 * 24 + 7); // Sunday evening
+    Press("Head/Refresh");
+    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 5));
+    EXPECT_EQ(TextAt("Panel/Title"), "Showdown Over");
+}
+
 TEST_F(Showdown, WhoHasKnockedOvernightIsRepaidOnce)
 {
     Join();
