@@ -17,6 +17,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionR28Util.h"
 #include "factions/invasion/InvasionTeamData_R28.h"
 #include "factions/members/AllianceData.h"
@@ -127,7 +128,8 @@ void PlayerCard::ShowPerson(const Standing& standing)
 // "Officer · Team 2", of those of the invasion.
 static std::string RoleAndTeamOf(const AllianceUserData& member)
 {
-    const InvasionTeamId team(member.InvasionTeamId);
+    const bool isPlayer = member.Id == PlayerInfoScript::Player().ID; // whose team may have changed since
+    const InvasionTeamId team(isPlayer ? FactionInvasionManager_R28::TeamId() : member.InvasionTeamId);
     if (team.index < 0) return member.GetRoleName();
     return member.GetRoleName() + " · " + InvasionR28Util::NameOfTeam(team.index, team.faction == member.allianceData->ID);
 }
