@@ -122,10 +122,7 @@ void RosterInventoryController::ManageForTrainer_Close_Callback()
 // Why a locked tile cannot be taken, if the player can know it.
 void RosterInventoryController::ExplainLock(const WrestlerItem& wrestler) const
 {
-    const bool isInBossBattle = wrestler.ShouldLockSSInFBLineUp() && !isInFactionBossLineUpSetUp;
-    if (wrestler.InFightCard) ToastController::ShowInformationalToast(Localized("!!FC_ROSTER_LOCKED_DESC"));
-    else if (isInBossBattle) ToastController::ShowInformationalToast(Localized("!!R53_LOCK_SS_BY_BOSS_MODE"));
-    else if (IsTakenByFeud(wrestler)) ToastController::ShowInformationalToast(Localized("!!FF_INFOBOX_UPGRADE_UNAVAILABLE"));
+    if (const char* reason = WhatKeepsHim(wrestler)) ToastController::ShowInformationalToast(Localized(reason));
     PlayErrorSound();
 }
 
@@ -216,7 +213,7 @@ void RosterInventoryController::PickForDefence(const Tile& tile)
     if (!mSelectActive || !tile->Wrestler || !SubscriptionVerification(tile->Wrestler->Form)) return;
     const Ref<T> team = Opener<T>();
     if (!team) return LeaveWithoutPick();
-    if (tile->IsLocked()) return PlayErrorSound();
+    if (tile->IsLocked()) return ExplainLock(*tile->Wrestler);
     mSelectActive = false;
     team->SetSelectedDefensiveSS(tile->Wrestler);
     CloseScreen();
