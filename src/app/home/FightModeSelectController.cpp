@@ -8,6 +8,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "campaign/ChapterData.h"
 #include "campaign/ChapterManager.h"
@@ -61,6 +62,7 @@ DESCRIBE(FightModeSelectController)
 
 const char* const FightModeSelectController::DefaultQuestID = LKPVEProgressionData::kFirstQuest;
 
+static bool AreShowdownsOpen() { return PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::DailyShowdown); }
 static Ptr<VersusTourneyItemData> CurrentTournament()
 {
     return PVPHubController::Instance() ? PVPHubController::Instance()->CurrentTournament : nullptr;
@@ -139,8 +141,10 @@ bool FightModeSelectController::IsActiveLTToursTorvoQuest() const
 void FightModeSelectController::Populate()
 {
     const Ptr<VersusTourneyItemData> tournament = CurrentTournament();
-    PvPTournamentName->SetText(
-        tournament ? ToUpper(ZQXLocalization::Get(tournament->DisplayName)) : ZQXLocalization::Get("!!NO_ACTIVE_TOURN_TITLE"));
+    PvPTournamentName->SetText(!AreShowdownsOpen() ? ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE",
+                                                         PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::DailyShowdown))
+                               : tournament        ? ToUpper(ZQXLocalization::Get(tournament->DisplayName))
+                                                   : ZQXLocalization::Get("!!NO_ACTIVE_TOURN_TITLE"));
     ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/PVPOTA/FrontEnd_Fight_Panel_NoTournament_PVP", PvPTournamentArt);
     for (StackIndex entry : {StackIndex::PVE, StackIndex::PVP, StackIndex::WARS, StackIndex::LTE}) SetStackCount(entry, 0);
     UpdateStackCountForPVE();
@@ -177,7 +181,8 @@ void FightModeSelectController::OnFrame()
     totalElapsedSecond = 0;
     const Ptr<VersusTourneyItemData> tournament = CurrentTournament();
     if (tournament) Write(PvPTournamentTimer, tournament->GetTimeText());
-    const bool showsTimer = TutorialController::IsFTUEComplete() && (tournament || !PVPHubController::HasInstance() || !TimerBlade);
+    const bool showsTimer =
+        AreShowdownsOpen() && TutorialController::IsFTUEComplete() && (tournament || !PVPHubController::HasInstance() || !TimerBlade);
     Switch(TimerBlade, showsTimer);
     const int elo = PVPHubController::HasInstance() ? PVPHubController::Instance()->LastElo() : 0;
     Switch(NotorietyDisplayObject, showsTimer && elo > 0);
@@ -290,6 +295,7 @@ void FightModeSelectController::ClickBoss()
 void FightModeSelectController::ClickVersus()
 {
     if (!UIManager::enablePVP) return TellMaintenance("!!HOME_VERSUS");
+    if (!AreShowdownsOpen()) return BottomMenuController::Instance()->HandleOnClickLockedMenu(MenuType::PVPHub);
     UIManager::Instance()->QueuePush("frontEnd_versus_hub_r36");
 }
 
