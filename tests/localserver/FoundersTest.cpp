@@ -238,6 +238,16 @@ TEST_F(Founders, FindTheEmblemThatTheyBoughtBeforehand)
     EXPECT_TRUE(player["faction"]["logos"].List().Contains(Value("L12")));
 }
 
+// The answer to his founding got lost, so he tries another one.
+TEST_F(Founders, HearThatTheyAreInOneAlready)
+{
+    for (int number = 0; number < 5; ++number) {
+        const Value faction = Ask("ic_syndicate/join_syndicate", ValueMap{{"syndicate_id", Faction(number).Id()}});
+        EXPECT_EQ(faction[2].Text(), "own-1") << "where he is";
+        EXPECT_EQ(Club(player).Name(), "Night Owls");
+    }
+}
+
 TEST_F(Founders, HaveNobodyInTwoFactions)
 {
     Ask("ic_syndicate/leave_syndicate");
