@@ -252,6 +252,20 @@ TEST_F(FactionRoadTest, SurvivesLostAnswers)
     Settle(); // nothing stays locked
 }
 
+// The game has not heard yet that somebody has let him in.
+TEST_F(FactionRoadTest, WhoIsInOneAlreadyPaysForNoOther)
+{
+    Search();
+    Open("frontEnd_allianceCreate");
+    FindObject("Scroll/Content/Name")->GetComponent<InputField>()->SetText("Night Owls");
+    server.Change({{"faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Recruit"}}}});
+    const int64_t coins = PlayerInfoScript::Resources().SoftCurrency();
+    Tap("Foot/Create");
+    EXPECT_TRUE(IsAtHome()) << TopScreen();
+    EXPECT_EQ(Own().ID, "faction-7");
+    EXPECT_EQ(PlayerInfoScript::Resources().SoftCurrency(), coins);
+}
+
 TEST_F(FactionRoadTest, FoundersAreSoonNotAlone)
 {
     Search();

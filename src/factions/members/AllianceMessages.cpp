@@ -103,7 +103,8 @@ static void ProcessPlayerAlliance(Type type, MessageCursor data)
         return;
     }
     if (ICMultiplayer::IsRefused(type)) {
-        if (type == Type::ALLIANCE_CREATED) LRGlobals::CREATING_ALLIANCE = false;
+        if (type == Type::ALLIANCE_CREATED) // when he is in one already, it comes next, and the page leads there
+            LRGlobals::CREATING_ALLIANCE = ICMultiplayer::CodeOf(type) == int(LarkspurErrorCode::ALREADYPARTOFANOTHERSYNDICATE);
         if (ICMultiplayer::CodeOf(type) == int(LarkspurErrorCode::SYNDICATEALREADYEXISTS))
             ICMultiplayerEvent::onProcessPlayerAlliance(Result::ErrorCreateAlreadyExists);
         return;
