@@ -4,6 +4,7 @@
 #include "app/profile/StackCountManager.h"
 #include "engine/core/Json.h"
 #include "engine/input/EventSystem.h"
+#include "engine/input/InputModule.h"
 #include "engine/scene/Find.h"
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/Text.h"
@@ -122,6 +123,9 @@ TEST_F(OlderMissions, AreSwappedAndHurriedWhereTheyAreListed)
     const Vector2 swap = ToScreenPoint(*FindObject("Side/Swap"));
     const auto tile = FindObject("Side/Swap")->GetComponentAbove<DailyMissionTileController>();
     for (int press = 0; press < 2; ++press) tile->OnClickSwap();
+    ASSERT_TRUE(Until([] { return IsShown("Wait/Rush"); }));
+    const Ref<SceneObject> rush = FindObject("Wait/Rush");
+    EXPECT_FALSE(EventSystem::Current().GetModule().HearsPress(rush, ToScreenPoint(*rush))) << "who taps \"Go\" would pay";
     Settle();
     EXPECT_EQ(server.Player()["older_missions"]["swapped"].Count(), 1);
     EXPECT_FALSE(FindHandler<PointerClickHandler>(EventSystem::Current().RayCast(swap).object)) << "who taps on would pay";

@@ -23,6 +23,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/Tell.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
@@ -124,8 +125,10 @@ void Tile::OnAnswer(bool success)
 void Tile::Send(void (MissionManager::*request)(const std::string& id, MessageCallback done))
 {
     if (std::exchange(m_IsWaitingForServerCallback, true)) return;
-    (*MissionManager::Instance().*request)(
-        m_Mission->ID, Bind(this, [](Tile& self, bool, const Value&) { self.m_IsWaitingForServerCallback = false; }));
+    (*MissionManager::Instance().*request)(m_Mission->ID, Bind(this, [request](Tile& self, bool, const Value&) {
+        if (request == &MissionManager::DumpMission) ReadingPause::BeginAtFinger(); // a price comes to where "Go" was
+        self.m_IsWaitingForServerCallback = false;
+    }));
 }
 
 void Tile::OnClickSwap()

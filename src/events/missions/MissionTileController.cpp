@@ -20,6 +20,7 @@
 #include "items/tiles/SharedSpritesHolder.h"
 #include "store/screen/StorePackOfferPopup.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
 #include "ui/tweens/UITweenController.h"
@@ -138,6 +139,7 @@ void Tile::Send(Request request)
     if (std::exchange(m_IsWaitingForServerCallback, true)) return;
     (*MissionManager::Instance().*request)(m_Mission->ID, Bind(this, [request](Tile& self, bool success, const Value&) {
         if (success && request == &MissionManager::ClaimMission) MissionRewardTile::Collect(self.rewardSpawnPoint);
+        if (request == &MissionManager::DumpMission) ReadingPause::BeginAtFinger(); // a price comes to where "Go" was
         self.OnMissionCallback();
     }));
 }
