@@ -318,17 +318,20 @@ int64_t LastRefreshOfShop(const Call& call)
     return last + (NowSeconds() - last) / interval * interval; // what was refreshed for cash stays as long as any other
 }
 
-Ladder Ranks(const Value& tourney, const Value& own, const Crowd& crowd)
+// Of all, or of the members of a faction.
+Ladder Ranks(const Value& tourney, const Value& own, const Club* club = nullptr)
 {
     const Race race = RaceOf(tourney["TourneyID"].Text(), WeekOf(tourney, NowSeconds()));
-    return Ladder(race, crowd, NowSeconds(), own ? std::max<int64_t>(AmountIn(own, "elo") - FirstElo(own), 0) : Ladder::kAbsent);
+    const int64_t points = own ? std::max<int64_t>(AmountIn(own, "elo") - FirstElo(own), 0) : Ladder::kAbsent;
+    const auto ofMember = [&](int person) { return club->Has(person) ? PointsOf(person, race, NowSeconds()) : Ladder::kAbsent; };
+    return club ? Ladder(club->People(), ofMember, points) : Ladder(race, Crowd(), NowSeconds(), points);
 }
 
 Value Record(const Call& call, const Value& tourney, const Value& own)
 {
     own.Set("lost", 0); // he has seen it
     return ValueMap{{"tourney_id", tourney["TourneyID"]}, {"player_name", call.player["name"]}, {"elo", own["elo"]},
-        {"rank", Ranks(tourney, own, Crowd()).OwnRank()}, {"odv", 0}, {"earned_versus_currency", AmountIn(own, "coins")},
+        {"rank", Ranks(tourney, own).OwnRank()}, {"odv", 0}, {"earned_versus_currency", AmountIn(own, "coins")},
         {"last_attend", NowSeconds()}, {"manual_matchmaking_refresh_count", AmountIn(own, "refreshes")},
         {"next_matchmaking_refresh", (AmountIn(own, "hour") + 1) * kOthersCome}, {"last_shop_refresh_time", LastRefreshOfShop(call)},
         {"loadout", IdsOf(call, own["defence"])}, {"offensive", IdsOf(call, own["offence"])}, {"opponents", Opponents(call, tourney, own)}};
@@ -359,7 +362,7 @@ void Leaderboard(Call& call)
     const bool isOfFaction = call.Text("leaderboard_type") == "faction";
     const Club club(call.player);
     if (isOfFaction && !club) return call.Send(Message::GET_VERSUS_LEADERBOARD, ValueMap{{"my_rank", 0}, {"lb", ValueList{}}});
-    const Ladder ranks = Ranks(tourney, own, isOfFaction ? club.People() : Crowd());
+    const Ladder ranks = Ranks(tourney, own, isOfFaction ? &club : nullptr);
     ValueList rows;
     for (const Ladder::Place& place : ranks.Top(kShownRanks)) {
         const bool isPlayer = place.who == Ladder::kPlayer;

@@ -106,7 +106,8 @@ Race Club::PartOf(Race race, int person) const
 
 Ladder Club::RanksIn(const Race& race, int64_t now, int64_t own) const
 {
-    return Ladder(People(), [&](int person) { return PointsOf(person, PartOf(race, person), now); }, own);
+    const auto points = [&](int person) { return Knows(Person(person)) ? PointsOf(person, PartOf(race, person), now) : Ladder::kAbsent; };
+    return Ladder(People(), points, own);
 }
 
 Ladder::Place Club::PlaceIn(const Race& race, int64_t now, int64_t own) const
@@ -163,15 +164,23 @@ void Club::SetRole(const std::string& id, const std::string& role)
 
 bool Club::IsFull() const { return int(Members().size()) + 1 >= Faction::kPlaces; }
 
-std::optional<Person> Club::FindNewcomer() const
+std::optional<Person> Club::FindNewcomer(const std::vector<Club>& others) const
 {
     if (IsFull()) return std::nullopt;
     const Value* asked = m_kept.Find("league_req");
     const int64_t league = asked ? asked->To<int64_t>() : 0;
-    for (int place = m_arrived; place < Faction::kPlaces; ++place)
-        if (const Person next(m_block.First() + place); next.League() >= league) return next;
+    std::vector<Person> people;
+    for (int place = m_arrived; place < Faction::kPlaces; ++place) people.emplace_back(m_block.First() + place);
     for (const Value& id : ListOf("gone")) // who has been away longest stands first
-        if (const Person person = Person::Find(id.Text()); !ListOf("knocking").Contains(id) && person.League() >= league) return person;
+        if (!ListOf("knocking").Contains(id)) people.push_back(Person::Find(id.Text()));
+    const size_t here = Members().size();
+    for (const bool mayLeave : {false, true})
+        for (const Person& person : people) {
+            const auto keeps = [&](const Club& other) {
+                return other.Has(person.number) && !(mayLeave && other.Members().size() > here && other.RoleOf(person.number) != "Leader");
+            };
+            if (person.League() >= league && std::ranges::none_of(others, keeps)) return person;
+        }
     return std::nullopt;
 }
 

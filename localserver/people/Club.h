@@ -44,8 +44,9 @@ public:
 
     bool IsFull() const;
     // Who comes next of those whose league is high enough; none when it is full. Once all have been there, those who have gone think
-    // better of it.
-    std::optional<Person> FindNewcomer() const;
+    // better of it. All that the player has founded draw on the same people: who is in one of the `others` stays there, unless nobody
+    // else is left and more are there than here.
+    std::optional<Person> FindNewcomer(const std::vector<Club>& others = {}) const;
     bool Knows(const Person& person) const;                        // has been there before, if only at the door
     void Admit(const Person& person, int64_t time = NowSeconds()); // a newcomer, or somebody who has knocked
     void LetWait(const Person& newcomer, int64_t time = NowSeconds());

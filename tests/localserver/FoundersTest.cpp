@@ -250,13 +250,30 @@ TEST_F(Founders, HearThatTheyAreInOneAlready)
 
 TEST_F(Founders, HaveNobodyInTwoFactions)
 {
-    Ask("ic_syndicate/leave_syndicate");
-    Found("Early Birds");
-    Club club(player);
-    const Person newcomer = club.FindNewcomer().value();
-    club.Admit(newcomer);
-    const Value first = Ask("ic_syndicate/get_syndicate", ValueMap{{"syndicate_id", "own-1"}})[2];
-    EXPECT_FALSE(Json::Parse(first.Text())["member_ids"].List().Contains(Value(newcomer.Id()))) << "his role there is not the one here";
+    constexpr int kDays = 10;
+    const Request none;
+    Life life;
+    int64_t begin = 0;                 // hours
+    for (const int before : {8, 29}) { // of a full house some follow him to the next one
+        GoTo(begin * 60);
+        player.Set("faction_left", ValueList());
+        player.Set("faction", ValueMap{{"syndicate_id", "own-1"}, {"syndicate_display_name", "Night Owls"}, {"role", "Leader"},
+                                  {"joined_at", kBegin}, {"arrived", before}});
+        Ask("ic_syndicate/leave_syndicate");
+        Found("Early Birds");
+        for (const int64_t end = begin + kDays * 24; begin < end; begin += 8) {
+            GoTo(begin * 60);
+            Call call(none, player, content);
+            life.GoOn(call, NowSeconds());
+        }
+        const Club first = Club::LeftBehind(player).front(), second(player);
+        EXPECT_GE(first.Members().size(), std::min<size_t>(size_t(before), 14)) << "it goes on without him";
+        EXPECT_GE(second.Members().size(), 14u);
+        for (const Person& member : second.Members()) EXPECT_FALSE(first.Has(member.number)) << member.Name();
+        EXPECT_TRUE(std::ranges::any_of(first.Members(), [&](const Person& each) { return first.RoleOf(each.number) == "Leader"; }));
+        const Race race{.seed = 5, .begin = kBegin, .end = kBegin + 60 * kSecondsPerDay, .goodDay = 1000};
+        EXPECT_EQ(second.RanksIn(race, NowSeconds(), 0).Top(40).size(), second.Members().size() + 1) << "no strangers";
+    }
 }
 
 TEST_F(Founders, MeetOnlyThoseWhoAreGoodEnough)
