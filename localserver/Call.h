@@ -98,8 +98,8 @@ public:
         ValueList arguments;
     };
     std::vector<HubCall> calls;
-    bool signsIn = false; // from now on the player plays there, and nowhere else
-    ValueList reported;   // events of the game's analytics: {"name", "time", "fields"}
+    std::string phone;  // the one that signs in, as its hub connections will call it: from now on he plays there alone
+    ValueList reported; // events of the game's analytics: {"name", "time", "fields"}
 
 private:
     ValueMap m_balances; // category, then item: [balance, change]

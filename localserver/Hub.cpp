@@ -22,7 +22,7 @@ Reply Hub::Negotiate()
 
 void Hub::Open(const Request& request, std::shared_ptr<Socket> socket)
 {
-    auto connection = std::make_shared<Connection>(Connection{request.path, socket});
+    auto connection = std::make_shared<Connection>(Connection{request.path, request.query["access_token"], socket});
     m_connections.push_back(connection);
     socket->onMessage = [this, connection, raw = socket.get()](const std::string& bytes) { Read(*connection, *raw, bytes); };
     socket->onClosed = [this, connection] { std::erase(m_connections, connection); };
@@ -32,13 +32,15 @@ void Hub::Call(const std::string& path, const std::string& name, const ValueList
 {
     std::string frame = HubFrames::Write({HubFrames::Invocation, ValueMap{}, nullptr, name, arguments, ValueList{}});
     for (const auto& connection : m_connections)
-        if (auto socket = connection->socket.lock(); socket && connection->greeted && connection->path.starts_with(path))
+        if (auto socket = connection->socket.lock();
+            socket && connection->greeted && connection->path.starts_with(path) && !IsOld(*connection))
             socket->Send(Socket::Kind::Binary, frame);
 }
 
 bool Hub::IsOpen(const std::string& path) const
 {
-    return std::ranges::any_of(m_connections, [&](const auto& each) { return !each->socket.expired() && each->path.starts_with(path); });
+    return std::ranges::any_of(
+        m_connections, [&](const auto& each) { return !each->socket.expired() && each->path.starts_with(path) && !IsOld(*each); });
 }
 
 void Hub::Read(Connection& connection, Socket& socket, const std::string& bytes)
@@ -58,7 +60,7 @@ void Hub::Read(Connection& connection, Socket& socket, const std::string& bytes)
             connection.greeted = true;
         }
         std::string_view rest = connection.rest;
-        for (Value message; HubFrames::Take(rest, message);) Handle(socket, message);
+        for (Value message; HubFrames::Take(rest, message);) Handle(connection, socket, message);
         connection.rest = std::string(rest);
     } catch (const std::exception& error) {
         socket.Send(Socket::Kind::Binary, HubFrames::Write({HubFrames::Close, error.what(), false}));
@@ -67,13 +69,14 @@ void Hub::Read(Connection& connection, Socket& socket, const std::string& bytes)
 }
 
 // A call is [type, headers, id, method, arguments]. One without an id wants no answer.
-void Hub::Handle(Socket& socket, const Value& message)
+void Hub::Handle(const Connection& connection, Socket& socket, const Value& message)
 {
     int type = message[0].To<int>();
     if (type == HubFrames::Ping) return socket.Send(Socket::Kind::Binary, HubFrames::Write({HubFrames::Ping}));
     if (type != HubFrames::Invocation) return;
     Value id = message[2], answer;
     try {
+        if (IsOld(connection)) throw std::runtime_error("The player has signed in on another phone.");
         Value result = m_method(message[3].Text(), message[4].List());
         answer = result.IsNull() ? ValueList{HubFrames::Completion, ValueMap{}, id, HubFrames::Void}
                                  : ValueList{HubFrames::Completion, ValueMap{}, id, HubFrames::Result, result};

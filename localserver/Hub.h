@@ -20,16 +20,19 @@ public:
     void Call(const std::string& path, const std::string& name, const ValueList& arguments);
     bool IsOpen(const std::string& path) const; // whether anybody would hear that
 
+    std::string phone; // on which the player has signed in last: others stay connected, but hear nothing, and are not heard
+
 private:
     struct Connection {
-        std::string path;
+        std::string path, phone;
         std::weak_ptr<Socket> socket;
         bool greeted = false;
         std::string rest; // of a message that has not arrived whole
     };
 
     void Read(Connection& connection, Socket& socket, const std::string& bytes);
-    void Handle(Socket& socket, const Value& message);
+    void Handle(const Connection& connection, Socket& socket, const Value& message);
+    bool IsOld(const Connection& connection) const { return !connection.phone.empty() && !phone.empty() && connection.phone != phone; }
 
     Method m_method;
     std::vector<std::shared_ptr<Connection>> m_connections;

@@ -88,7 +88,7 @@ void Login(Call& call)
         {"is_done_newbie_quest", int(!beginner && !HasOpenQuests(call))}};
     player.Set("session_token", NewId());
     player.Set("session_token_time", std::max(NowSeconds(), AmountIn(player, "session_token_time") + 1)); // the newer one wins
-    call.signsIn = true;
+    call.phone = NewId();
     Value data = ValueMap{
         {"user_id", player["id"]},
         {"is_new", beginner},
@@ -99,7 +99,7 @@ void Login(Call& call)
         {"pn_config", Decided(call, "pn_config", ValueMap{{"General", kAtFewHours}, {"Faction", 1}, {"FF", 1}})},
         {"session_token", player["session_token"]},
         {"session_token_time", player["session_token_time"]},
-        {"lobby_access_token", NewId()},
+        {"lobby_access_token", call.phone},
     };
     TellLoginOfReturning(call, data);
     call.SendBody(ValueMap{{"success", true}, {"data", data}});

@@ -1,5 +1,7 @@
 // One player, two phones: he plays on where he has signed in last.
+#include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
+#include "engine/net/HubClient.h"
 #include "engine/system/App.h"
 #include "engine/system/Device.h"
 #include "tests/app/HomeFixture.h"
@@ -43,4 +45,21 @@ TEST_F(TwoPhonesTest, WhoWakesTooLateReadsWhy)
     server.Fail("v2/subscribe", Fault::NoReply, 100); // the refusals have to tell it
     App::SetPaused(false);
     EXPECT_TRUE(IsToldOfOther());
+}
+
+TEST_F(TwoPhonesTest, TheRoomsOfBossesListenToTheNewOneAlone)
+{
+    const auto hub = New<HubClient>(server.Url("lobby") + "?access_token=" + PlayerInfoScript::Instance()->lobbyAccessToken);
+    hub->Connect().Catch([](const std::exception& error) { ADD_FAILURE() << error.what(); });
+    Seconds(1);
+    std::string heard;
+    for (const bool isOld : {false, true}) {
+        if (isOld) other.SignIn();
+        hub->Invoke("GetLobbyData", {""}).Then([&](const Value&) { heard += "answer "; }).Catch([&](const std::exception&) {
+            heard += "refusal ";
+        });
+        Seconds(1);
+    }
+    EXPECT_EQ(heard, "answer refusal ");
+    hub->Close();
 }
