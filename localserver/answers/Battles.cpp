@@ -46,6 +46,7 @@ constexpr int kLeaguePointsOfWin = 15, kCoinsOfBoss = 2000, kCoinsOfMate = 200;
 const std::string kDifficulties[] = {"normal", "hard", "hell"};
 constexpr const char* kUntold = "untold"; // in the record of a match that is paid: the game has still to ask how it went
 constexpr const char* kHelps = "helps";   // in that of a battle: what each rescue and each prop has cost, such as "HardCurrency:100"
+constexpr const char* kAlone = "alone";   // of one that still runs: he has started the game anew, maybe on another phone
 
 // ---- The start
 
@@ -409,9 +410,12 @@ void PayResults(Call& call, const std::string& record, const std::string& questi
     const ValueList reply = paid.MessagesWithBalances();
     const Value match = call.player[record], result = call.player["battle_result"];
     match.Set("reply", reply);
-    if (result.IsNull() || !result.Contains("has_left")) return match.Set(kUntold, true);
+    const bool isAsked = result.IsNull() || !result.Contains("has_left"), isAlone = match.Contains(kAlone);
+    if (isAsked) match.Set(kUntold, true);
+    if (isAsked && !isAlone) return;
     for (const Value& message : reply)
         if (Message(message[0].To<int>()) == Message::INVENTORY_UPDATE_PARTIAL) call.messages.push_back(message);
+    if (isAlone) MailUnseenResults(call, record);
 }
 
 void TellResults(Call& call, const std::string& record)
@@ -471,7 +475,7 @@ void TellOfLastBattle(const Call& call)
     Call unheard(call.request, call.player, call.content);
     EndLastBattle(unheard);
     if (const Value battle = UnpaidBattle(call)) {
-        battle.Set("is_late", true); // nobody goes on with it
+        for (const char* mark : {"is_late", kAlone}) battle.Set(mark, true); // nobody goes on with it
         GiveBackUnusedHelps(unheard);
     }
     MailUnseenResults(call, "battle");

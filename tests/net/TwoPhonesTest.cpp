@@ -1,11 +1,16 @@
 // One player, two phones: he plays on where he has signed in last.
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/session/BattleMessage.pb.h"
+#include "battle/session/BattleMessages.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Json.h"
 #include "engine/net/HubClient.h"
+#include "engine/net/WebSocket.h"
 #include "engine/system/App.h"
 #include "engine/system/Device.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/OtherPhone.h"
+#include "tests/support/Purse.h"
 #include "ui/popups/SimplePopupController.h"
 
 struct TwoPhonesTest : HomeFixture {
@@ -62,4 +67,46 @@ TEST_F(TwoPhonesTest, TheRoomsOfBossesListenToTheNewOneAlone)
     }
     EXPECT_EQ(heard, "answer refusal ");
     hub->Close();
+}
+
+// It plays by itself there, until somebody puts it away.
+TEST_F(TwoPhonesTest, AMatchThatTheOldOneEndsIsPaidOnTheNewOne)
+{
+    struct Match : Shared {
+        Ptr<WebSocket> socket;
+        bool isOver = false;
+        void PlayOn(const std::string& bytes)
+        {
+            BattleActionData frame, next;
+            frame.ParseFromString(bytes);
+            isOver |= frame.data() == "Victory";
+            next.set_type(int(UserActions::UseAutoPlay));
+            next.set_index(frame.index() + 1);
+            if (!isOver) socket->SendBytes(next.SerializeAsString());
+        }
+    };
+    other.SignIn();
+    const Value strong = ValueMap{{"ID", "SS_1016G"}, {"CurrentHP", 99999}, {"Level", 50}, {"Loadout", ValueList{"JawJab"}}},
+                weak = ValueMap{{"ID", "SS_1021B"}, {"CurrentHP", 1}, {"Level", 1}, {"Loadout", ValueList{"JawJab"}}};
+    const Value battle =
+        ValueMap{{"randomSeed", 7}, {"playerWrestlersList", ValueList{strong}}, {"opponentWrestlersList", ValueList{weak}}};
+    const Value place = other.Ask("lk_battle/start_match/",
+        {{{"quest_id", "Q_QXN_001"}, {"match_type", "pve"}, {"battle_data", Json::Write(battle)}}})["data"][0][2][0];
+    const auto match = New<Match>();
+    match->socket = New<WebSocket>(place["battle_domain"].Text() + "battle/play?battleid=" + place["battle_id"].Text());
+    match->socket->Open();
+    Press("Panel/Buttons/Yes");
+    Seconds(0.5);
+    ASSERT_TRUE(ReachesFrontEnd());
+    Settle();
+
+    match->socket->onBytes += Bind(match.get(), &Match::PlayOn);
+    BattleActionData first;
+    first.set_type(int(UserActions::UseAutoPlay));
+    first.set_index(1);
+    match->socket->SendBytes(first.SerializeAsString());
+    EXPECT_TRUE(Until([&] { return match->isOver; }, 60));
+    Seconds(1);
+    EXPECT_EQ(DifferencesInPurse(server.Player()), "") << "on the screen / on the server";
+    EXPECT_EQ(server.Player()["mail"].List().back()["body"], Value("!!UNSEEN_MATCH_WON"));
 }
