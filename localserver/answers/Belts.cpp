@@ -191,7 +191,8 @@ void EquipBelt(Call& call)
     Value worn;
     for (const Value& other : Belts(call).List())
         if (other["SuperstarID"].Text() == superstar) worn = other;
-    if (!call.Pay("StrapCurrency", ToTakeOff(call, belt) + (worn && worn["ID"] != belt["ID"] ? ToTakeOff(call, worn) : 0)))
+    const bool isThere = worn && worn["ID"] == belt["ID"]; // the game may not have heard of it
+    if (!isThere && !call.Pay("StrapCurrency", ToTakeOff(call, belt) + (worn ? ToTakeOff(call, worn) : 0)))
         return call.Refuse(Message::EQUIP_BELT, Refusal::INSUFFICIENTFUNDS);
     StampChange(call);
     if (worn) worn.Set("SuperstarID", "");
@@ -252,7 +253,8 @@ void EquipRune(Call& call)
         return call.Refuse(Message::EQUIP_RUNE, Refusal::SLOT_LOCKED);
     const std::string before = belt["Slots"][slot].Text();
     const Value replaced = before.empty() ? Value() : FindRune(call, before);
-    if (!call.Pay(CurrencyOf(rune), ToRemove(call, rune) + (replaced ? ToRemove(call, replaced) : 0)))
+    const bool isThere = before == rune["ID"].Text();
+    if (!isThere && !call.Pay(CurrencyOf(rune), ToRemove(call, rune) + (replaced ? ToRemove(call, replaced) : 0)))
         return call.Refuse(Message::EQUIP_RUNE, Refusal::INSUFFICIENTFUNDS);
     StampChange(call);
     const Value old = from.empty() ? ValueMap{{"TalentBoost", 0}, {"RuneSets", ValueMap{}}} : FindBelt(call, from);

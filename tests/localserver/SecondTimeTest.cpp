@@ -439,3 +439,18 @@ TEST_F(SecondTime, TicketsBringWhatTheirPagesList)
         for (const Value& level : content.Table("VIPLevels").List())
             EXPECT_NE(level["LootBoxMatchType"].Text().find(chapter["QuestLine"].Text()), std::string::npos) << chapter["ID"].Text();
 }
+
+// Whose answer was lost, or who has pressed it on another phone.
+TEST_F(SecondTime, CostsNothingToPutOnWhatIsOnAlready)
+{
+    const auto purse = [&] { return Json::Write(player["currencies"]); };
+    for (const auto& [path, fields] : {std::pair("lk_belt_rune/equip_belt", ValueMap{{"belt_id", "belt-1"}, {"ss_id", "SS_1012S"}}),
+             {"lk_belt_rune/equip_rune", ValueMap{{"rune_id", "rune-1"}, {"belt_id", "belt-1"}}}}) {
+        EXPECT_EQ(Ask(path, fields)[1], Value(0)) << path;
+        const std::string before = purse();
+        EXPECT_EQ(Ask(path, fields)[1], Value(0)) << path;
+        EXPECT_EQ(purse(), before) << path;
+    }
+    EXPECT_EQ(player["belts"]["belts"][0]["SuperstarID"], Value("SS_1012S"));
+    EXPECT_EQ(player["belts"]["runes"][0]["BeltID"], Value("belt-1"));
+}
