@@ -150,19 +150,6 @@ TEST_F(HomeTest, ALockedTabNamesItsLeagueAndOpensWithIt)
     EXPECT_FALSE(BottomMenuController::Instance()->IsFirstTimeOpenAlliance());
 }
 
-// As the career's page and all links say.
-TEST_F(HomeTest, ShowdownsOpenWithTheirLeague)
-{
-    Announce(R"([42050, 0, {"league_id": 1}])");
-    Tap(kTabs + "Fight");
-    Tap("List/Versus");
-    EXPECT_EQ(TopScreen(), "frontEnd_battle");
-    EXPECT_EQ(TextAt("List/Versus/Tournament"), Format(ZQXLocalization::Get("!!R42_UNLOCK_AT_LEAGUE"), 2));
-    Announce(R"([42050, 0, {"league_id": 2}])");
-    Tap("List/Versus");
-    EXPECT_NE(TopScreen(), "frontEnd_battle");
-}
-
 TEST_F(HomeTest, AFactionThatDoesNotLoadLeavesNobodyWaiting)
 {
     AllianceManager& factions = *AllianceManager::Instance();
@@ -176,6 +163,19 @@ TEST_F(HomeTest, AFactionThatDoesNotLoadLeavesNobodyWaiting)
     SimplePopupController::Instance()->OnClickYes();
     Settle();
     factions.Reset();
+}
+
+// As the career's page and all links say.
+TEST_F(HomeTest, ShowdownsOpenWithTheirLeague)
+{
+    Announce(R"([42050, 0, {"league_id": 1}])");
+    Tap(kTabs + "Fight");
+    Tap("List/Versus");
+    EXPECT_EQ(TopScreen(), "frontEnd_battle");
+    EXPECT_EQ(TextAt("List/Versus/Tournament"), Format(ZQXLocalization::Get("!!R42_UNLOCK_AT_LEAGUE"), 2));
+    Announce(R"([42050, 0, {"league_id": 3}])");
+    Tap("List/Versus");
+    EXPECT_NE(TopScreen(), "frontEnd_battle");
 }
 
 TEST_F(HomeTest, TheProfileBarFinishesOneSlideBeforeTheNext)

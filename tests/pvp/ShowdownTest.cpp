@@ -2,6 +2,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -39,6 +40,7 @@ protected:
     // The first visit explains the rules, and asks for a defence before anybody is attacked.
     void Join()
     {
+        ASSERT_TRUE(Until([] { return PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::DailyShowdown); }));
         Tap("Tabs/Fight");
         Tap("List/Versus");
         ASSERT_TRUE(Reaches("frontEnd_pvp_tournament_rules"));

@@ -68,6 +68,13 @@ static Ptr<VersusTourneyItemData> CurrentTournament()
     return PVPHubController::Instance() ? PVPHubController::Instance()->CurrentTournament : nullptr;
 }
 
+static std::string NameOfShowdown(const Ptr<VersusTourneyItemData>& tournament)
+{
+    if (!AreShowdownsOpen())
+        return ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::DailyShowdown));
+    return tournament ? ToUpper(ZQXLocalization::Get(tournament->DisplayName)) : ZQXLocalization::Get("!!NO_ACTIVE_TOURN_TITLE");
+}
+
 // ---- Coming and going
 
 void FightModeSelectController::Setup() { Switch(fightCardTemplate, false); }
@@ -141,10 +148,7 @@ bool FightModeSelectController::IsActiveLTToursTorvoQuest() const
 void FightModeSelectController::Populate()
 {
     const Ptr<VersusTourneyItemData> tournament = CurrentTournament();
-    PvPTournamentName->SetText(!AreShowdownsOpen() ? ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE",
-                                                         PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::DailyShowdown))
-                               : tournament        ? ToUpper(ZQXLocalization::Get(tournament->DisplayName))
-                                                   : ZQXLocalization::Get("!!NO_ACTIVE_TOURN_TITLE"));
+    PvPTournamentName->SetText(NameOfShowdown(tournament));
     ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/PVPOTA/FrontEnd_Fight_Panel_NoTournament_PVP", PvPTournamentArt);
     for (StackIndex entry : {StackIndex::PVE, StackIndex::PVP, StackIndex::WARS, StackIndex::LTE}) SetStackCount(entry, 0);
     UpdateStackCountForPVE();
@@ -180,6 +184,7 @@ void FightModeSelectController::OnFrame()
     if (totalElapsedSecond < timeToCheck) return;
     totalElapsedSecond = 0;
     const Ptr<VersusTourneyItemData> tournament = CurrentTournament();
+    PvPTournamentName->SetText(NameOfShowdown(tournament)); // a new device hears of his league only after the start
     if (tournament) Write(PvPTournamentTimer, tournament->GetTimeText());
     const bool showsTimer =
         AreShowdownsOpen() && TutorialController::IsFTUEComplete() && (tournament || !PVPHubController::HasInstance() || !TimerBlade);
