@@ -34,6 +34,7 @@ void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
         return;
     }
     m_left.insert(std::exchange(m_id, id));
+    m_battle = request.query["battleid"];
     m_index = 0;
     m_answer.clear();
     m_isFinished = m_hasLeft = false;
@@ -229,6 +230,8 @@ Value ResultOf(const Match& match)
 void BattleSocket::Finish()
 {
     if (std::exchange(m_isFinished, true)) return;
+    const Value* battle = m_player.Find("battle");
+    if (!battle || !battle->IsMap() || (*battle)["id"].Text() != m_battle) return; // he has left this one, and begun another
     const Value result = ResultOf(Played());
     if (m_hasLeft) result.Set("has_left", true);
     m_player.Set("battle_result", result);

@@ -56,7 +56,7 @@ private:
     After m_after;
     Log m_complain;
     std::weak_ptr<Socket> m_socket;
-    std::string m_id;
+    std::string m_id, m_battle;   // the latter as the game names it
     std::set<std::string> m_left; // the ids of those before it
     BattleSetup m_next;
     std::optional<Match> m_match;

@@ -542,4 +542,11 @@ TEST(BattleServer, RepeatsWhatALostConnectionHasSwallowed)
     EXPECT_EQ(next->frames.size(), frames);
     play(next, 2);
     EXPECT_GT(next->frames.size(), frames) << "it goes on";
+
+    player["battle"].Set("id", "e");
+    connect("e");
+    player["battle"].Set("id", "d"); // has begun since, but the game hasn't heard of it yet
+    player.Set("battle_result", nullptr);
+    later.back()();
+    EXPECT_TRUE(player["battle_result"].IsNull()) << "that one isn't lost";
 }
