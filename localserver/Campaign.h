@@ -19,6 +19,7 @@ void GiveBackUnusedHelps(Call& call);
 void PayResults(Call& call, const std::string& record, const std::string& question, void (*results)(Call&));
 void TellResults(Call& call, const std::string& record);             // that reply, as often as the game asks
 void MailUnseenResults(const Call& call, const std::string& record); // a letter to whoever has neither left nor asked
+bool IsInvasionBattle(const Call& call);                             // the last match that has begun was an attack there
 // By this clock the player's weeks, tours and evenings end. During a match, and until it is paid, it stands where the match has begun:
 // whoever begins in time gets what he was promised.
 int64_t TimeOfPlay(const Call& call);

@@ -162,6 +162,8 @@ void CountInvasionPoints(Call& call, int points)
 {
     const Value own = OwnSeason(call, SeasonNow(call));
     own.Set("points", own["points"].To<int>() + points);
+    // The last attack may outlast the battle, whose points have been added up meanwhile.
+    own["won"].Map().Remove(call.player["invasion"]["id"].Text());
     const Club club(call.player); // guests without a faction fight for that of their team
     own.Set("faction", club ? club.Base().number : FindFaction(call, FactionIn(call.player["invasion"]["team"].Text())).number);
 }

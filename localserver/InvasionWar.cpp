@@ -288,13 +288,15 @@ void War::Play(Attack attack, int multiplier)
     attack.owner = city.owner;
     attack.taken = city.taken;
     attack.holder = slot.holder;
+    const bool isTheirs = city.owner == attack.side; // mates were faster than the player: his fight counts, and the city falls once
     if (!attack.isWon) {
-        if (attack.left) slot.left = attack.left;
+        if (attack.left && !isTheirs) slot.left = attack.left;
         return attacks.push_back(attack);
     }
     attack.points = int(std::lround(kPointsOfWin * multiplier * bonus[size_t(attack.side)]));
-    slot.beaten[attack.side] = attack;
-    const bool hasFallen = city.isEmpty || (city.IsLast(attack.node) && city.IsBeaten(attack.node, attack.side));
+    if (!isTheirs) slot.beaten[attack.side] = attack;
+    const bool isOpen = !isTheirs && city.winner != attack.side;
+    const bool hasFallen = isOpen && (city.isEmpty || (city.IsLast(attack.node) && city.IsBeaten(attack.node, attack.side)));
     if (hasFallen) attack.cityPoints = city.points * multiplier;
     points[size_t(attack.side)] += attack.points + attack.cityPoints;
     attacks.push_back(attack);

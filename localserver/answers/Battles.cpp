@@ -58,7 +58,7 @@ std::string BossOf(const Call& call)
 
 Value StartBattle(Call& call, const std::string& kind)
 {
-    MailUnseenResults(call, "battle"); // of the last one
+    for (const char* record : {"battle", "invasion"}) MailUnseenResults(call, record); // of the last one
     std::string id = NewId();
     call.player.Set("battle", ValueMap{{"id", id}, {"quest", call.Text("quest_id")}, {"difficulty", call.Int("difficulty")}, {"kind", kind},
                                   {"battle_data", call.Text("battle_data")}, {"boss", BossOf(call)}, {"began", NowSeconds()}});
@@ -434,13 +434,20 @@ void MailUnseenResults(const Call& call, const std::string& record)
     TellUnseenResult(unheard, !result.IsNull() && result["victory"].Bool());
 }
 
+bool IsInvasionBattle(const Call& call)
+{
+    const Value* battle = call.player.Find("battle");
+    if (!battle || !battle->IsMap() || (*battle)["kind"].Text() != "pve") return false;
+    const Value row = QuestRow(call, (*battle)["quest"].Text(), 0);
+    return row && row["A0"] == Value("PVP");
+}
+
 // Null for a match that is paid, and for an attack of the invasion, which pays it itself.
 static Value UnpaidBattle(const Call& call)
 {
     const Value battle = call.player.Contains("battle") ? call.player["battle"] : Value();
-    if (battle.IsNull() || battle.Contains("reply") || call.player["beginner"].Bool()) return {};
-    const Value row = battle["kind"].Text() == "pve" ? QuestRow(call, battle["quest"].Text(), 0) : Value();
-    return row && row["A0"] == Value("PVP") ? Value() : battle;
+    const bool isPaid = battle.IsNull() || battle.Contains("reply") || call.player["beginner"].Bool();
+    return isPaid || IsInvasionBattle(call) ? Value() : battle;
 }
 
 int64_t TimeOfPlay(const Call& call)

@@ -136,6 +136,12 @@ int RankOf(const Value& standings, const std::string& team) // 0: it has not fou
     return 0;
 }
 
+bool IsFighting(const Call& call)
+{
+    const Value* own = call.player.Find("invasion");
+    return own && own->IsMap() && own->Contains("fight") && !(*own)["fight"].IsNull();
+}
+
 // Whoever has chosen no team has to win his share in a fight.
 bool HasShare(const Value& own) { return (own.Contains("chosen") && own["chosen"].Bool()) || !own["attacks"].List().empty(); }
 
@@ -186,7 +192,7 @@ ValueList IdsOf(const ValueMap& away, const std::string& exceptAt = {})
 void InvasionData(Call& call)
 {
     const Invasion invasion = FindInvasion(call);
-    const bool satOut = invasion.state == "PostInvasion" && !HasShare(OwnInvasion(call, invasion)); // afterwards he was in no team
+    const bool satOut = invasion.state == "PostInvasion" && !HasShare(OwnInvasion(call, invasion)) && !IsFighting(call);
     const std::string team = satOut ? "" : OwnInvasionTeam(call, invasion), faction = OwnFactionId(call);
     const std::string first = faction.empty() ? "" : faction + ":0"; // the faction's own, whoever is in it
     const bool isMatched = invasion.state != "Preparation";
@@ -491,6 +497,24 @@ Refusal ReasonAgainst(const Call& call, const Sides& sides, const War& war, cons
     return city->IsOpen(node, sides.own) && war.IsNear(call, *city, sides, sides.own) ? Refusal(0) : Refusal::INVASION_BATTLE_MATCH_BLOCK;
 }
 
+// No battle came of it: the place is free, and the energy comes back.
+void CallOffFight(Call& call)
+{
+    if (!IsFighting(call)) return;
+    call.Give("InvasionEnergy", call.Setting("InvasionEnergyCostPerBattle"));
+    call.player["invasion"].Set("fight", nullptr);
+    if (IsInvasionBattle(call)) GiveBackUnusedHelps(call);
+}
+
+// What is asked from now on is about the next match.
+void ForgetLastMatch(Call& call)
+{
+    for (const char* record : {"battle", "invasion"}) MailUnseenResults(call, record);
+    GiveBackUnusedHelps(call);
+    call.player["invasion"].Map().Remove("reply");
+    for (const char* record : {"battle", "battle_result"}) call.player.Set(record, nullptr);
+}
+
 // Whoever asks again for the same fight has missed the reply: it comes once more, and costs nothing.
 void StartMatch(Call& call)
 {
@@ -502,11 +526,12 @@ void StartMatch(Call& call)
     if (team.empty()) return call.Refuse(kMessage, Refusal::INVASIONELEMENTDATANOTFOUND);
     const Value own = call.player["invasion"];
     const std::string place = call.Text("element_id") + ":" + call.Text("node_id") + ":" + call.Text("slot_id");
-    const Value* fight = own.Find("fight");
-    if (fight && fight->IsMap() && (*fight)["place"] == Value(place) && (*fight)["wrestlers"] == call.Json("wrestlers") &&
-        call.player["battle_result"].IsNull()) {
+    const Value fight = IsFighting(call) ? own["fight"] : Value();
+    if (fight && fight["place"] == Value(place) && fight["wrestlers"] == call.Json("wrestlers") && call.player["battle_result"].IsNull()) {
         call.Give("InvasionEnergy", 0);
-        return call.Send(kMessage, (*fight)["reply"]);
+        fight["reply"].Set("match", NewId()); // what the game may still call off is the first attempt
+        ForgetLastMatch(call);
+        return call.Send(kMessage, fight["reply"]);
     }
     const Sides sides = FindSides(call, invasion, team);
     War war = PlayWar(call, invasion, sides, NowSeconds());
@@ -516,6 +541,7 @@ void StartMatch(Call& call)
         return call.Refuse(kMessage, reason);
     const ValueList lineup = TakeLineup(call, kMessage, invasion, place);
     if (lineup.empty()) return;
+    CallOffFight(call); // elsewhere, of which nobody has heard any more
     LetCurrenciesGrow(call);
     if (!call.Pay("InvasionEnergy", call.Setting("InvasionEnergyCostPerBattle"))) return call.Refuse(kMessage, Refusal::INVALIDINPUT);
     LetCurrenciesGrow(call); // the next one is on its way from now on
@@ -524,14 +550,8 @@ void StartMatch(Call& call)
         ValueMap{{"expected_end", NowSeconds() + kLongest}, {"match", NewId()}, {"opponents", left ? left : Value(ValueList())}};
     own.Set("fight", ValueMap{{"place", place}, {"wrestlers", call.Json("wrestlers")}, {"loadout", Fighters(call, lineup)},
                          {"strength", StrengthOf(call, lineup)}, {"reply", reply}});
-    call.player.Set("battle_result", nullptr);
+    ForgetLastMatch(call);
     call.Send(kMessage, reply);
-}
-
-bool IsFighting(const Call& call)
-{
-    const Value* own = call.player.Find("invasion");
-    return own && own->IsMap() && own->Contains("fight") && !(*own)["fight"].IsNull();
 }
 
 // Only what the battle's own server has seen counts, not what the game says.
@@ -548,6 +568,7 @@ void Pay(Call& call)
     if (!isWon && !result.IsNull() && result.Contains("foes_health")) attack.Set("left", result["foes_health"]);
     own["attacks"].List().push_back(attack);
     own.Set("fight", nullptr);
+    if (!own["claimed"].Bool()) own.Map().Remove("prize"); // somebody has asked for it during the last attack
 
     const Sides sides = FindSides(call, invasion, own["team"].Text());
     const War war = PlayWar(call, invasion, sides, now);
@@ -594,14 +615,13 @@ void EndMatch(Call& call)
     TellResults(call, "invasion");
 }
 
-// No battle came of it: the place is free, and the energy comes back.
+// It may come late, when the next one is on already. Whoever has missed the reply to the start knows no number.
 void DisruptMatch(Call& call)
 {
-    if (IsFighting(call)) {
-        if (call.player["battle_result"].IsNull()) call.Give("InvasionEnergy", call.Setting("InvasionEnergyCostPerBattle"));
-        call.player["invasion"].Set("fight", nullptr);
-        GiveBackUnusedHelps(call);
-    }
+    const std::string match = call.Text("match_id");
+    const bool isMeant =
+        IsFighting(call) && (match.empty() ? !IsInvasionBattle(call) : call.player["invasion"]["fight"]["reply"]["match"] == Value(match));
+    if (isMeant) CallOffFight(call);
     call.Send(Message::INVASION_DISRUPT_MATCH, ValueMap{{"wrestler_results", ValueList()}});
 }
 
@@ -727,7 +747,7 @@ void EndInvasion(Call& call)
 
 void PayInvasionFight(Call& call)
 {
-    if (!IsFighting(call)) return;
+    if (!IsFighting(call) || !IsInvasionBattle(call)) return; // it has not begun
     const ClockAt then(EndOfFight(call));
     PayResults(call, "invasion", "lk_invasion/match/end_match", Pay);
 }
@@ -742,7 +762,7 @@ void NoteStoppedInvasionFight(const Value& player)
 void EndLeftInvasionFight(const Call& call)
 {
     Call unheard(call.request, call.player, call.content);
-    if (IsFighting(call) && call.player["invasion"]["fight"].Contains("is_stopped")) return DisruptMatch(unheard);
+    if (IsFighting(call) && (!IsInvasionBattle(call) || call.player["invasion"]["fight"].Contains("is_stopped"))) CallOffFight(unheard);
     PayInvasionFight(unheard);
     MailUnseenResults(call, "invasion");
 }

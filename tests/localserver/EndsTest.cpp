@@ -405,6 +405,7 @@ TEST_F(Ends, PayAMatchTheSameWhetherTheGameAsksOrNot)
                 player["invasion"].Set("chosen", true);
                 player["invasion"].Set("fight", ValueMap{{"place", "1:1:0:0"}, {"wrestlers", ValueList()}, {"loadout", ValueList()},
                                                     {"strength", 1.0}, {"reply", ValueMap{{"expected_end", NowSeconds()}}}});
+                begin("pve", "PVP_Single");
             }},
     };
     enum Way { Asked, NeverAsked, LeftUnpaid };
@@ -417,7 +418,7 @@ TEST_F(Ends, PayAMatchTheSameWhetherTheGameAsksOrNot)
             EndMatch(true);
             const Request none;
             if (Call call(none, player, content); way != LeftUnpaid) PayFinishedBattle(call);
-            if (way == Asked && player["battle"].IsMap()) Results();
+            if (way == Asked && player["battle"].Contains("reply")) Results();
             ComeBack(c.back);
             ComeBack(c.back + 14);
             Value sums = ValueMap();

@@ -238,6 +238,10 @@ TEST(LocalServer, AnInvasionPaysOnceAndMailsWhatNobodyHasClaimed)
     EXPECT_FALSE(end()) << "a match that has not begun";
     while (place < 80 && !succeeds("lk_invasion/match/start_match/", attack())) ++place; // few are in reach
     const auto startGame = [&] { EXPECT_EQ(Fetch(server.Url("lk_userdata/get_user_data_r43/"), Form(server, {})).status, 200); };
+    const auto startBattle = [&] {
+        return succeeds("lk_battle/start_match/", {{{"quest_id", "PVP_Single"}, {"match_type", "pve"}, {"difficulty", "0"}}});
+    };
+    EXPECT_TRUE(startBattle());
     startGame();
     startGame();
     EXPECT_EQ(server.Player()["invasion"]["attacks"].size(), 1) << "closed in the middle of a fight, it is lost";
@@ -246,7 +250,7 @@ TEST(LocalServer, AnInvasionPaysOnceAndMailsWhatNobodyHasClaimed)
     EXPECT_EQ(std::ranges::count_if(server.Player()["mail"].List(), tells), 1);
     EXPECT_EQ(coins(), before);
     EXPECT_TRUE(succeeds("lk_invasion/match/start_match/", attack()));
-    EXPECT_TRUE(succeeds("lk_battle/start_match/", {{{"quest_id", "PVP_Single"}, {"match_type", "pve"}, {"difficulty", "0"}}}));
+    EXPECT_TRUE(startBattle());
     EXPECT_TRUE(succeeds("lk_consumables/use_consumable/", {{{"consumable_id", "Smelling_Salts"}}}));
     EXPECT_EQ(salts(), saltsBefore - 1);
     server.Change({{"battle_result", ValueMap{{"victory", true}, {"stars", 3}, {"loot_gems", 0}, {"superstars", ValueList()}}}});

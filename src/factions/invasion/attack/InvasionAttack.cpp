@@ -69,6 +69,7 @@ static void DescribeAttack(PlaceScreen& screen)
     const bool isPair = screen.TeamSize() == 2;
     state.SetActiveQuest(QuestDataManager::GetDataWithDifficulty(isPair ? "PVP_TagTeam" : "PVP_Single", 0), nullptr);
     state.InvasionBattleRetry = false;
+    state.currentInvasionBattleId.clear();
     ConsumableSelectionManager::CleanSelectedConsumables(); // those of an earlier match: nobody uses any here
     state.SetInvasionBattleMode(true);
     state.PVPOpponent = state.InvasionOpponent = screen.selectedOpponent;
