@@ -119,7 +119,8 @@ void HelpMate(Call& call)
         return each["UserId"].Text() == call.Text("otherPlayerId") && each["wrestlerId"].Text() == call.Text("wrestlerId") && IsOpen(each);
     });
     call.Give("FactionToken", 0); // whoever asks again has missed the reply
-    if (asked == calls.end() || Mates(call).count == 0) return call.Refuse(Message::ACCEPT_HEAL_SENT, Refusal::HELPJOBNOTFOUND);
+    if (asked == calls.end() || !Club(call.player).Has(Person::Find(call.Text("otherPlayerId")).number)) // one of them may be gone
+        return call.Refuse(Message::ACCEPT_HEAL_SENT, Refusal::HELPJOBNOTFOUND);
     if (!call.Pay("FactionToken", 1)) return call.Refuse(Message::ACCEPT_HEAL_SENT, Refusal::INSUFFICIENTFUNDS);
     Help(call, *asked, call.player["id"].Text(), call.player["name"].Text());
     AddTo(call.player, "helps_given", 1);

@@ -302,8 +302,10 @@ TEST_F(Founders, AreNotHarmedByRequestsThatNobodyShouldSend)
     player.Set("help_calls", ValueList{ValueMap{{"UserId", "person-1"}, {"wrestlerId", "SS_1"}, {"timeExpire", kBegin + 60},
                                  {"progressCurrent", 0}, {"progressMax", 5}}}); // of a mate whom he has left
     const Value help = ValueMap{{"otherPlayerId", "person-1"}, {"wrestlerId", "SS_1"}};
-    EXPECT_LT(Ask("lk_healtask/accept_heal_request", help)[1].To<int>(), 0) << "and no plaster is gone";
-    player.Set("faction", faction);
+    for (const Value& present : {Value(), faction}) {
+        player.Set("faction", present);
+        EXPECT_LT(Ask("lk_healtask/accept_heal_request", help)[1].To<int>(), 0) << "and no plaster is gone";
+    }
     player.Set("faction_quests", ValueMap{{"day", 1}, {"period", 1}, {"solo", ValueMap()}, {"solo_claimed", ValueList()},
                                      {"is_grand_claimed", false}, {"presents", ValueList()}}); // as an older server has left it
     EXPECT_EQ(Ask("ic_syndicate/get_faction_quests")[1].To<int>(), 0);

@@ -24,6 +24,7 @@
 #include "superstars/trainers/GlobalMentorDeeplinkData.h"
 #include "tests/support/Game.h"
 #include "tests/support/Picture.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
@@ -255,6 +256,7 @@ TEST(Hub, ASuperstarAwakensFromTheFullView)
     hub.Press("Steps/Evolve");
     hub.Rest();
     hub.Press("Panel/Buttons/Go");
+    EXPECT_TRUE(ReadingPause::IsForAll()) << "it names a price";
     hub.Agree();
     hub.Rest();
     hub.Press("Buttons/Continue");

@@ -29,6 +29,7 @@
 #include "superstars/tiles/HollowStarSelectable.h"
 #include "superstars/trainers/EntourageChange.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -70,6 +71,7 @@ void RosterSuperstarDetailsController::ShowEvoConfirm()
     const UpgradeRules::Question question = UpgradeRules::AskToEvolve(*_Wrestler, EvoCost());
     SimplePopupController::Instance()->ShowPrompt(
         question.title, question.body, Bind(this, &RosterSuperstarDetailsController::EvoWrestler), nullptr);
+    ReadingPause::BeginForAll();
 }
 
 void RosterSuperstarDetailsController::EvoWrestler() { SendEvo(_Wrestler, {}, {}); }

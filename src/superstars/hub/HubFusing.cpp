@@ -33,6 +33,7 @@
 #include "superstars/trainers/EntourageChange.h"
 #include "tutorial/TutorialController.h"
 #include "ui/lists/R29_Extensions.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/ProgressBar.h"
 #include "ui/stack/GlobalBGScreenFadeController.h"
@@ -207,6 +208,7 @@ void RosterSuperstarHubController::OnClickFuseUp()
         ZQXLocalization::Fill(
             "!!R29_SHARD_FUSE_UP_TEXT", superstar.Form->Name(), superstar.GetAmountOfShardToFuseOrRecruit(), mFuseCost, target),
         confirmed, nullptr);
+    ReadingPause::BeginForAll();
 }
 
 void RosterSuperstarHubController::OnFuseUpConfirmed()

@@ -23,6 +23,7 @@
 #include "superstars/rows/XPTableData.h"
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
@@ -74,6 +75,7 @@ void UpgradeRules::AskToMaxOut(const WrestlerItem& superstar, Callback<int> conf
         isHighest ? ZQXLocalization::Fill("!!MAX_SUPERSTAR_DESC", cost, coins, name, now, level)
                   : ZQXLocalization::Fill("!!MAX_SUPERSTAR_DESC_SIMPLE", cost, coins, name, level, now, level),
         [confirmed, level] { confirmed(level); }, nullptr);
+    ReadingPause::BeginForAll();
 }
 
 bool UpgradeRules::LevelUpInTutorial(WrestlerItem& superstar, int64_t cost)
