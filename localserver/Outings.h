@@ -7,7 +7,7 @@ Value OutingsOf(Call& call);                   // "pr_office" of the headquarter
 int64_t OutingsChangedAt(Call& call);          // seconds since 1970
 void AddOutingNews(Call& call, Value& badges); // what is new there
 void KeepOutingMates(Call& call);              // before somebody comes or goes: who is there already stays
-void MailOutings(Call& call);                  // to who leaves: what has come back and was not claimed
+void MailOutings(Call& call);                  // to who leaves: what has come back, and the price of rushing what has not
 
 // The player's faction has done something. A level that begins a new tier waits for the outing into it.
 void GainFactionExperience(Call& call, int64_t amount);

@@ -333,7 +333,10 @@ void Rush(Call& call)
     if (!outing->isPlayerThere) return refuse(NobodyThere);
     const bool isToken = type % 2 == 1, isAll = type > 2;
     const int64_t each = call.Setting(isToken ? "RushTokenTimeSkipSecs" : "HardCurrencyTimeSkipSecs"), paid = isAll ? left : kHalfHour;
-    if (!call.Pay(isToken ? "FactionMissionRushToken" : "HardCurrency", (paid + each - 1) / each)) return refuse(TooPoor);
+    const Portion price{isToken ? "FactionMissionRushToken" : "HardCurrency", (paid + each - 1) / each};
+    if (!call.Pay(price.item, price.amount)) return refuse(TooPoor);
+    if (!outing->kept.Contains("paid")) outing->kept.Set("paid", ValueMap());
+    AddTo(outing->kept["paid"], price.item, price.amount);
     outing->kept.Set("rushed", AmountIn(outing->kept, "rushed") + std::min(paid, left));
     outing->kept.Set("touched", NowSeconds());
     const Outing after = Replay(call, outing->kept, NowSeconds());
@@ -487,12 +490,19 @@ void KeepOutingMates(Call& call)
 void MailOutings(Call& call)
 {
     int64_t credit = 0;
+    ValueList paid; // to rush those that will never be back for him
     for (const Outing& outing : PlacesOf(call)) {
-        if (outing.state != Returned || !outing.isPlayerThere) continue;
+        if (!outing.isPlayerThere) continue;
+        if (outing.state != Returned) {
+            if (const Value* rushes = outing.kept.Find("paid"))
+                for (const auto& [item, amount] : rushes->Map()) paid.push_back(std::string(item) + ":" + amount.To<std::string>());
+            continue;
+        }
         credit += EarningsOf(call, outing)[0].To<int64_t>();
         if (!outing.IsTierUp()) GatherFrom(call, outing);
     }
     if (credit > 0) MailLeftBehind(call, "OUTINGS", {std::string(kCredit) + ":" + std::to_string(credit)});
+    MailLeftBehind(call, "RUSHES", paid);
 }
 
 int64_t FactionLevelOf(const Call& call)

@@ -1,6 +1,7 @@
 // Who leads a faction of his own: people come, go and help him for weeks.
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
+#include "localserver/Factions.h"
 #include "localserver/InvasionWar.h"
 #include "localserver/Outings.h"
 #include "localserver/people/Club.h"
@@ -224,6 +225,25 @@ TEST_F(Founders, AlwaysFindTheirWayBack)
     Ask("ic_syndicate/join_syndicate", ValueMap{{"syndicate_id", "own-1"}});
     EXPECT_EQ(Club(player).Members().size(), 8u) << "the first one goes on without him";
     EXPECT_EQ(player["faction"]["logos"].Count(), 3);
+}
+
+// A young faction would let him wait: he is a member of an old one, which shows him the door while his superstars are away.
+TEST_F(Founders, GetBackWhatTheyPaidToRushAnOuting)
+{
+    player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}, {"joined_at", kBegin}, {"outings_done", 1}});
+    player["currencies"].Set("HardCurrency", 1000);
+    Outings();
+    Ask("lk_enterprise/join_mission", ValueMap{{"slot_index", 0}, {"ss_ids", Json::Write(ValueList{player["superstars"][0]["ID"]})}});
+    for (int minutes = 0; minutes < 24 * 60 && AmountIn(player["currencies"], "HardCurrency") == 1000; minutes += 5) {
+        GoTo(minutes);
+        Ask("lk_enterprise/rush_mission", ValueMap{{"slot_index", 0}, {"rush_type", 2}});
+    }
+    const int64_t price = 1000 - AmountIn(player["currencies"], "HardCurrency");
+    ASSERT_GT(price, 0);
+    const Request none;
+    Call call(none, player, content);
+    PutOut(call);
+    EXPECT_TRUE(HasMail("HardCurrency:" + std::to_string(price)));
 }
 
 // While he chose an emblem for it, another faction has let him in.
