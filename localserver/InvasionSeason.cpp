@@ -68,11 +68,10 @@ Value WonIn(Call& call, const Value& kept, const Invasion& invasion, int64_t tim
     return points;
 }
 
-Standing StandingAt(Call& call, const Value& season, int64_t time)
+Standing StandingAt(Call& call, const Value& season, int64_t time, int own)
 {
     const Value* last = call.player.Find("invasion_season");
     const Value kept = last && last->IsMap() && last->Contains("won") && (*last)["id"] == season["ID"] ? *last : Value();
-    const int own = FactionOfPlayer(call);
     std::map<int, int64_t> points;
     for (const Value& one : (kept ? kept["invasions"] : Value(InvasionsIn(call, season))).List()) {
         const Invasion invasion{one[0].Text(), "PostInvasion", one[1].To<int64_t>(), one[2].To<int64_t>(), one[3].To<int64_t>()};
@@ -92,6 +91,7 @@ Standing StandingAt(Call& call, const Value& season, int64_t time)
         if (LeagueOf(call, place.points) == standing.league && ++standing.rank && place.who == own) break;
     return standing;
 }
+Standing StandingAt(Call& call, const Value& season, int64_t time) { return StandingAt(call, season, time, FactionOfPlayer(call)); }
 
 // The highest league counts ranks, the others points. Nothing for those who have only watched.
 void MailSeasonPrize(Call& call, const Value& kept)
@@ -142,14 +142,15 @@ Value FactionInSeason(Call& call)
     return ValueMap{{"rank", standing.rank}, {"point", standing.points}};
 }
 
-// The season may have ended since, unseen by the player.
+// The season may have ended since, unseen by the player, and he may have left that faction.
 std::string LeagueInSeason(Call& call, int64_t time)
 {
+    const Value* left = call.player["invasion"].Find("fights_for");
     const Value* kept = call.player.Find("invasion_season");
     const Value own = kept && kept->IsMap() && kept->Contains("row") ? (*kept)["row"] : Value();
     const bool isOwn = own && RunningWeeks::SecondsOf(own["Start"]) <= time && time < RunningWeeks::SecondsOf(own["End"]);
     const Value season = isOwn ? own : SeasonAt(call, time);
-    return season ? StandingAt(call, season, time).league : LeagueOf(call, 0);
+    return season ? StandingAt(call, season, time, left ? left->To<int>() : FactionOfPlayer(call)).league : LeagueOf(call, 0);
 }
 
 void KeepInvasionPoints(Call& call)

@@ -7,7 +7,7 @@
 Value FactionInSeason(Call& call);                    // {"rank", "point"} of the player's; the rank among those of its league
 void CountInvasionPoints(Call& call, int points);     // the player has won them
 void KeepInvasionPoints(Call& call);                  // of all that are over, before the last one is forgotten
-std::string LeagueInSeason(Call& call, int64_t time); // of the player's faction at that time
+std::string LeagueInSeason(Call& call, int64_t time); // of the faction that the player fights for
 
 // The best hundred of the league that the player's faction is in, or of all, and how his own stands.
 Value SeasonRanks(Call& call, const char* name, bool onlyOwnLeague);

@@ -93,7 +93,10 @@ void LeaveInvasionTeam(Call& call)
     const Invasion invasion = FindInvasion(call);
     if (invasion.id.empty()) return;
     const std::string faction = FactionIn(OwnInvasionTeam(call, invasion));
-    if (faction == OwnFactionId(call) && !Noted(call, "members", faction)) NoteTeam(call);
+    if (faction == OwnFactionId(call)) {
+        if (!Noted(call, "members", faction)) NoteTeam(call);
+        call.player["invasion"].Set("fights_for", Club(call.player).Base().number); // its league decides on the prize
+    }
     MailInvasionPrize(call);
 }
 

@@ -89,6 +89,7 @@ void Enter(Call& call, const Invasion& invasion, const std::string& team)
     own.Set("roles", ValueMap());
     own.Set("gone", ValueMap());
     own.Set("opened", IndexIn(team) == 0);
+    own.Map().Remove("fights_for");
 }
 
 void JoinTeam(Call& call)

@@ -199,6 +199,34 @@ TEST_F(Founders, TakeTheirShareOfAnInvasionAlong)
         }
 }
 
+// In the season's last invasion, with which their faction has come far.
+TEST_F(Founders, WinInTheLeagueOfTheFactionThatTheyFoughtFor)
+{
+    constexpr int kPreparation = 85, kInBattle = 99, kInTheNext = 156; // hours
+    const auto prizeOf = [&](const char* next, bool goes) {
+        for (const char* key : {"invasion", "invasion_season", "faction_left"}) player.Set(key, nullptr);
+        player.Set("mail", ValueList());
+        player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}, {"joined_at", kBegin - 1'000'000}});
+        GoTo(kPreparation * 60);
+        Ask("lk_invasion/team/join_team", ValueMap{{"faction_id", Faction(7).Id()}});
+        GoTo(kInBattle * 60);
+        Ask("lk_invasion/overall/get_invasion_data");
+        const Request none;
+        Call call(none, player, content);
+        if (goes) PutOut(call);
+        if (*next) player.Set("faction", ValueMap{{"syndicate_id", next}, {"role", "Recruit"}, {"joined_at", NowSeconds()}});
+        GoTo(kInTheNext * 60);
+        Ask("lk_invasion/overall/get_invasion_data");
+        for (const Value& mail : player["mail"].List())
+            if (mail["subject"] == Value("!!INVASION_MAIL")) return Json::Write(mail["custom_data"]["rewards"]);
+        return std::string();
+    };
+    const std::string prize = prizeOf("", false);
+    EXPECT_NE(prize, "");
+    EXPECT_EQ(prizeOf("", true), prize);
+    for (int other = 8; other < 12; ++other) EXPECT_EQ(prizeOf(Faction(other).Id().c_str(), true), prize) << other;
+}
+
 TEST_F(Founders, AlwaysFindTheirWayBack)
 {
     player["faction"].Set("recruitment_status", "closed");
