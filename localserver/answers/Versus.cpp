@@ -352,7 +352,7 @@ void Single(Call& call)
     if (own) call.Send(Message::GET_TOURNEY_DATA_SINGLE, Record(call, tourney, own));
     else
         call.Refuse(Message::GET_TOURNEY_DATA_SINGLE, Refusal::VERSUS_TOURNEY_NOT_JOINED,
-            ValueMap{{"last_shop_refresh_time", LastRefreshOfShop(call)}});
+            ValueMap{{"elo", kFirstElo}, {"last_shop_refresh_time", LastRefreshOfShop(call)}});
 }
 
 void Leaderboard(Call& call)

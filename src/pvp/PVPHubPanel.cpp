@@ -184,6 +184,7 @@ void PVPHubPanel::OnNoStanding(int code, const Value& record)
     const auto fresh = New<LKTournamentPlayerData>();
     const Ptr<VersusTourneyItemData>& tourney = Hub().CurrentTournament;
     if (code == kNotJoined && tourney) {
+        if (record.IsMap()) fresh->elo = TFUtils::LoadInt(record, "elo", 0); // with which he will begin
         fresh->SetVersusTournamentData(tourney->ID);
         fresh->defensiveSS = PlayerInfoScript::Instance()->GetTournamentSSDefault(tourney);
         fresh->defensiveSS.resize(2);

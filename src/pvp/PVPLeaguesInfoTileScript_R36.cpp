@@ -38,7 +38,8 @@ void PVPLeaguesInfoTileScript_R36::SetData(bool inMainScreen, bool isPlayers)
 
 void PVPLeaguesInfoTileScript_R36::Populate(const Ptr<VersusLeagueData>& league)
 {
-    leagueDataCache = league ? league : VersusLeagueDataManager_R36::Instance().LeagueDefault();
+    const Ptr<VersusLeagueData> first = Standing() ? Standing()->versusLeague : nullptr; // of whoever joins
+    leagueDataCache = league ? league : first ? first : VersusLeagueDataManager_R36::Instance().LeagueDefault();
     if (!leagueDataCache) return;
     const VersusLeagueData& row = *leagueDataCache;
     Write(leagueName, ZQXLocalization::Get(row.LeagueName) + " " + ZQXLocalization::Get(row.TierName));

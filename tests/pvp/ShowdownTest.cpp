@@ -47,12 +47,14 @@ protected:
         Tap("Panel/Buttons/Go");
         EXPECT_EQ(TopScreen(), kHub);
         EXPECT_FALSE(PVPHubController::Instance()->IsJoinedTournament("Showdown"));
+        const std::string standing = ShownStanding();
         Press("Foot/Fight");
         ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }));
         SimplePopupController::Instance()->OnClickYes();
         ASSERT_TRUE(Until([] { return PVPHubController::Instance()->IsJoinedTournament("Showdown") && TopScreen() == kHub; }))
             << TopScreen();
         Settle();
+        EXPECT_EQ(ShownStanding(), standing) << "he begins as the page has promised";
     }
     // From the team screen to the end of the results.
     void Win()
@@ -73,6 +75,7 @@ protected:
         ASSERT_TRUE(Reaches(kHub, 60));
         Seconds(4);
     }
+    static std::string ShownStanding() { return TextAt("League/Card/Name") + TextAt("League/Card/Fame/Label"); }
     static Ptr<LKTournamentPlayerData> Standing() { return PVPHubController::Instance()->CurrentTournamentPlayerData; }
     static constexpr const char *kHub = "frontEnd_versus_hub_r36", *kTeam = "frontEnd_versus_offensive_r36";
 };
