@@ -3,6 +3,7 @@
 #include "app/startup/ICDisconnectIndicator.h"
 #include "app/startup/SceneFlowManager.h"
 #include "engine/net/HttpStatus.h"
+#include "net/ICMPMessageType.h"
 
 namespace {
 enum class Health { Monitoring, Disconnected, Disabled };
@@ -11,10 +12,18 @@ enum class Health { Monitoring, Disconnected, Disabled };
 static Health s_health = Health::Monitoring;
 static bool s_isElsewhere;
 
+// {"error": [[90, 0, token, time]]}. Others refuse with a 401, too, such as the proxy of a hotel.
+static bool NamesNewerSession(const Value& reply)
+{
+    const Value* const errors = reply.IsMap() ? reply.Find("error") : nullptr;
+    const Value first = errors && errors->IsList() && errors->size() > 0 ? (*errors)[0] : Value();
+    return first.IsList() && first.size() > 0 && first[0] == Value(int(ICMPMessageType::CHECK_SESSION_TOKEN));
+}
+
 void ZQXHttpHealthMonitor::UpdateStatus(int status, const Value& reply)
 {
     if (status != int(HttpStatus::Unauthorized)) return;
-    s_isElsewhere |= reply.IsMap() && reply.Contains("error"); // that names the newer session
+    s_isElsewhere |= NamesNewerSession(reply);
     if (s_health == Health::Monitoring) s_health = Health::Disconnected;
 }
 

@@ -74,6 +74,7 @@ TEST_F(FaultsTest, NoFaultOfTheServerLeavesThePlayerWaiting)
         {"408", Fault::WithStatus(408), 1, Heard::Nothing, Heard::Reply, noConnection},
         {"no HTTP", Fault::Raw("rubbish\r\n\r\n"), 2, Heard::Loss, Heard::Loss, noConnection},
         {"401", Fault::WithStatus(401), 1, Heard::Nothing, Heard::Reply, serverError, serverError},
+        {"401 of a proxy", RawReply(401, R"({"error": "Please sign in"})"), 1, Heard::Nothing, Heard::Reply, serverError, serverError},
         {"400 with a refusal", RawReply(400, R"({"error": [[273, -2000]], "success": false})"), 1, Heard::Reply, Heard::Reply, ""},
         {"a page of a proxy", RawReply(200, "<html>Welcome to our hotel</html>"), 1, Heard::Loss, Heard::Reply, noConnection},
         {"a list", RawReply(200, "[1]"), 1, Heard::Loss, Heard::Loss, serverError, serverError},
