@@ -60,6 +60,9 @@ Value StartBattle(Call& call, const std::string& kind)
 {
     for (const char* record : {"battle", "invasion"}) MailUnseenResults(call, record); // of the last one
     std::string id = NewId();
+    Call last(call.request, call.player, call.content);
+    GiveBackUnusedHelps(last); // if it has broken off. Of the answer to this the game reads the place alone
+    for (const Value& message : last.MessagesWithBalances()) call.Publish("user_" + call.player["id"].Text(), message);
     call.player.Set("battle", ValueMap{{"id", id}, {"quest", call.Text("quest_id")}, {"difficulty", call.Int("difficulty")}, {"kind", kind},
                                   {"battle_data", call.Text("battle_data")}, {"boss", BossOf(call)}, {"began", NowSeconds()}});
     if (kind == "book")

@@ -129,11 +129,13 @@ TEST_F(SecondTime, HelpThatComesTooLateCostsNothing)
         }
 
     const int64_t before = Owned("Smelling_Salts");
-    player.Set("battle", ValueMap{{"id", "b"}, {"quest", "Q_QXN_002"}, {"difficulty", 0}, {"kind", "pve"}});
-    player.Set("battle_result", nullptr);
-    Ask("lk_consumables/use_consumable", ValueMap{{"consumable_id", "Smelling_Salts"}});
-    Ask("lk_userdata/get_user_data_r43");
-    EXPECT_EQ(Owned("Smelling_Salts"), before) << "an empty battery has broken it off";
+    for (const char* next : {"lk_userdata/get_user_data_r43", "lk_battle/start_match"}) { // after an empty battery, and a lost connection
+        player.Set("battle", ValueMap{{"id", "b"}, {"quest", "Q_QXN_002"}, {"difficulty", 0}, {"kind", "pve"}});
+        player.Set("battle_result", nullptr);
+        Ask("lk_consumables/use_consumable", ValueMap{{"consumable_id", "Smelling_Salts"}});
+        Ask(next);
+        EXPECT_EQ(Owned("Smelling_Salts"), before) << next;
+    }
 }
 
 TEST_F(SecondTime, KeepsWhatWasPromised)
