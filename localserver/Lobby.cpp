@@ -112,7 +112,7 @@ Value Lobby::GetLobbyData(const ValueList&)
         if (room["isInMatch"].To<bool>() || !IsIn(room)) {
             m_rooms.Map().Remove(IdOf(room));
             m_player.Set("boss_room", nullptr);
-            if (const Value battle = m_player["battle"]; battle.Contains("is_deserted")) {
+            if (const Value battle = m_player["battle"]; battle && battle.Contains("is_deserted")) {
                 battle.Map().Remove("is_deserted");
                 Block("Quit", IdOf(room), Tunable(m_content, "FBQuitterBlockTime", 300));
             }

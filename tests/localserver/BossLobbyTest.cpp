@@ -96,6 +96,10 @@ TEST_F(BossServer, SendsMatesWithTheMovesOfTheirOwnSuperstars)
         EXPECT_EQ(player["boss_room"]["slotsData"][id]["abilitiesId"][0], row["C0"]) << id;
     }
     EXPECT_GT(mates, 0);
+
+    player.Set("battle", nullptr); // an attack in an invasion has been asked for since, and did not begin
+    Start();
+    EXPECT_TRUE(player["boss_room"].IsNull());
 }
 
 TEST_F(BossServer, CountsABattleThatBeganInTime)
