@@ -303,7 +303,9 @@ TEST_F(PopupTest, AQuestionOfHisOwnIsAnsweredAtOnce)
 TEST_F(PopupTest, APriceIsReadWhereverTheFingerComes)
 {
     const Vector2 elsewhere;
-    for (const auto& [kind, hears] : {std::pair("Kit/Button", true), {"Kit/BuyButton", false}, {"Kit/PriceButton", false}}) {
+    const std::pair<const char*, bool> buttons[] = {
+        {"Kit/Button", true}, {"Kit/ClaimButton", true}, {"Kit/BuyButton", false}, {"Kit/PriceButton", false}};
+    for (const auto& [kind, hears] : buttons) {
         const Ref<SceneObject> button = Instantiate(Template::Load(kind), &Popup().GetObject());
         Frames(1);
         ReadingPause::Follow(elsewhere);

@@ -113,15 +113,16 @@ TEST_F(ScreensTest, TenScreensPopupsAndTheWayBack)
     EXPECT_FALSE(InputLock::IsLocked());
 }
 
-// Whoever is impatient taps again just when the page comes.
-TEST_F(ScreensTest, ASecondTapPaysNothingOnTheNextPage)
+// Whoever is impatient taps again just when the page comes, and a hasty finger is still on its way to what lay on the last one.
+TEST_F(ScreensTest, AnImpatientTapPaysNothingOnTheNextPage)
 {
     const Vector2 finger(100, 100), elsewhere(300, 300);
     ReadingPause::Follow(finger);
     Push("A");
-    EXPECT_FALSE(ReadingPause::HearsPress(finger, /*costs=*/true));
-    EXPECT_TRUE(ReadingPause::HearsPress(finger, /*costs=*/false));
-    EXPECT_TRUE(ReadingPause::HearsPress(elsewhere, /*costs=*/true));
+    for (const Vector2 place : {finger, elsewhere}) {
+        EXPECT_FALSE(ReadingPause::HearsPress(place, /*costs=*/true));
+        EXPECT_TRUE(ReadingPause::HearsPress(place, /*costs=*/false));
+    }
     Seconds(0.6);
     EXPECT_TRUE(ReadingPause::HearsPress(finger, /*costs=*/true));
 }

@@ -57,16 +57,12 @@ void ReadingPause::BeginAtFinger()
     s_isForAll = false;
 }
 
-void ReadingPause::BeginPage()
-{
-    s_leftOfPage = kLength;
-    s_place = s_finger;
-}
+void ReadingPause::BeginPage() { s_leftOfPage = kLength; }
 
 bool ReadingPause::IsOn() { return s_left > 0; }
 bool ReadingPause::IsForAll() { return IsOn() && s_isForAll; }
 bool ReadingPause::HearsPress(Vector2 place, bool costs)
 {
     const bool isSecondTap = Distance(s_place, place) < kFinger * Device::Facts().dotsPerInch;
-    return !(IsOn() && (isSecondTap || costs)) && !(s_leftOfPage > 0 && isSecondTap && costs);
+    return costs ? !IsOn() && s_leftOfPage <= 0 : !IsOn() || !isSecondTap;
 }

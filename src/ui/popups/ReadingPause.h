@@ -12,7 +12,7 @@ public:
     static void Begin();
     static void BeginForAll();   // for what asks for a price in words
     static void BeginAtFinger(); // for what comes with a page and asks nothing
-    static void BeginPage();     // whose ways on are pressed as fast as one likes: only a second tap in the same place pays nothing
+    static void BeginPage();     // whose ways on are pressed as fast as one likes: only what costs something waits
     static bool IsOn();
     static bool IsForAll();
     static bool HearsPress(Vector2 place, bool costs); // while not all are deaf
