@@ -32,23 +32,30 @@ bool RosterInventoryController::IsSelectWrestlerForFightCard() const
     return mMode == MenuMode::WrestlerSelect && FindStacked<FightClubController>();
 }
 
+// On the feud's own page its superstars are free, whatever the place asks for.
+bool RosterInventoryController::IsFreeForFeud(const WrestlerItem& w) const
+{
+    return w.InFactionFeud && mMode != MenuMode::FactionFeud && mMode != MenuMode::PVP_DefenseSelect &&
+           FindStacked<FactionFeudController>();
+}
+
 // The key of the words for what keeps him away here; none when nothing does.
 const char* RosterInventoryController::WhatKeepsHim(const WrestlerItem& w) const
 {
     if (mMode == MenuMode::PVP_DefenseSelect) return nullptr; // a defence takes nobody away from anything else
     if (w.ShouldLockSSInFBLineUp() && !isInFactionBossLineUpSetUp) return "!!R53_LOCK_SS_BY_BOSS_MODE";
+    if (IsFreeForFeud(w)) return nullptr;
     // A feud keeps its superstars from all else once it has begun, and before that from fight cards.
-    if (w.InFactionFeud && mMode != MenuMode::FactionFeud) {
-        if (FindStacked<FactionFeudController>()) return nullptr;
-        if (LineUp::IsHeldByFeud(w) || IsSelectWrestlerForFightCard()) return "!!FF_INFOBOX_UPGRADE_UNAVAILABLE";
-    }
+    if (w.InFactionFeud && mMode != MenuMode::FactionFeud && (LineUp::IsHeldByFeud(w) || IsSelectWrestlerForFightCard()))
+        return "!!FF_INFOBOX_UPGRADE_UNAVAILABLE";
     const bool canBeOnCard = mMode == MenuMode::FightCard || mMode == MenuMode::Invasion_DefenseSelect;
     return w.InFightCard && !canBeOnCard ? "!!FC_ROSTER_LOCKED_DESC" : nullptr;
 }
 
 bool RosterInventoryController::GetWrestlerLockState(const Ptr<WrestlerItem>& wrestler) const
 {
-    return !wrestler || !wrestler->Form || WhatKeepsHim(*wrestler) || FailsSlot(*wrestler);
+    if (!wrestler || !wrestler->Form || WhatKeepsHim(*wrestler)) return true;
+    return !IsFreeForFeud(*wrestler) && FailsSlot(*wrestler);
 }
 
 // His partner's group is taken; trainers count in place of all else that the slot asks for.

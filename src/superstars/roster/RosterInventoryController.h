@@ -408,6 +408,7 @@ private:
     void OnEvoWrestler(const Ptr<WrestlerItem>&) { FlagForFullRefresh(); }
     void OnGetAllWrestlers() { FlagForFullRefresh(); }
 
+    bool IsFreeForFeud(const WrestlerItem& wrestler) const;
     const char* WhatKeepsHim(const WrestlerItem& wrestler) const;
     bool FailsSlot(const WrestlerItem& wrestler) const;
 
