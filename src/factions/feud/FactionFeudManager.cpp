@@ -3,6 +3,7 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -149,7 +150,7 @@ void FactionFeudManager::LookForNextFeud()
 {
     constexpr double kPatience = 30; // s, for an answer
     constexpr int64_t kForTheServer = 3;
-    if (Clock::Game() < m_nextQuestion) return;
+    if (Clock::Game() < m_nextQuestion || SceneFlowManager::InBattleScene()) return; // in a match nothing is asked for
     const int64_t now = TFUtils::EpochTime() - kForTheServer;
     const Ptr<FactionFeudData> next =
         FactionFeudDataManager::Instance().Find([now](const FactionFeudData& feud) { return feud.priorTime <= now && now < feud.endTime; });

@@ -2,6 +2,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SceneFlowManager.h"
 #include "battle/rules/BoostData.h"
 #include "battle/session/BattleRequests.h"
 #include "core/TFUtils.h"
@@ -203,7 +204,7 @@ TEST_F(FeudTest, AFeudEndsInTheMidstOfABrawl)
     EXPECT_TRUE(Until([&] { return feuds.curFactionFeud->ID == feud; }, 10));
 }
 
-// The game is open when the next feud begins.
+// The game is open when the next feud begins, or the player is in the ring, where nothing is asked for.
 TEST_F(FeudTest, TheNextFeudIsHeardOf)
 {
     Begin("EndTime");
@@ -214,7 +215,10 @@ TEST_F(FeudTest, TheNextFeudIsHeardOf)
         if (const int64_t left = row->priorTime - TFUtils::EpochTime(); left > 0) {
             server.GoAhead(ahead + int(left / 3600) + 1);
             row->priorTime = TFUtils::EpochTime() - 10;
-            EXPECT_TRUE(Until([&] { return feuds.curFactionFeud && feuds.curFactionFeud->ID == row->ID; }, 40));
+            SceneFlowManager::SetFirstCurrentScene(SceneFlowManager::Scene::Battle);
+            Seconds(35);
+            SceneFlowManager::SetFirstCurrentScene(SceneFlowManager::Scene::FrontEnd);
+            EXPECT_TRUE(Until([&] { return feuds.curFactionFeud && feuds.curFactionFeud->ID == row->ID; }, 3));
             return;
         }
     FAIL() << "no feud is to come";
