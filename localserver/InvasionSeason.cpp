@@ -124,7 +124,10 @@ Value OwnSeason(Call& call, const Value& season)
 }
 
 Value SeasonAt(const Call& call, int64_t time) { return RunningWeeks::RowAt(call.content, "InvasionSeason", "Start", "End", time); }
-Value SeasonNow(const Call& call) { return SeasonAt(call, NowSeconds()); }
+Value SeasonNow(const Call& call)
+{
+    return SeasonAt(call, IsInAttack(call) ? std::min(NowSeconds(), FindInvasion(call).end - 1) : NowSeconds());
+}
 
 } // namespace
 

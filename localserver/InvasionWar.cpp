@@ -38,14 +38,16 @@ std::vector<Invasion> InvasionsBetween(const Call& call, int64_t begin, int64_t 
 
 Invasion FindInvasion(const Call& call, const std::string& wanted)
 {
+    // A machine may sleep in the middle of an attack until the next one has begun.
+    const std::string id = wanted.empty() && IsInAttack(call) ? call.player["invasion"]["id"].Text() : wanted;
     Invasion invasion;
     for (const Value& row : call.content.Table("InvasionDetail").List())
-        if (const Invasion one = ReadInvasion(row); one.preparation <= NowSeconds() && (wanted.empty() || one.id == wanted)) invasion = one;
+        if (const Invasion one = ReadInvasion(row); one.preparation <= NowSeconds() && (id.empty() || one.id == id)) invasion = one;
     // After weeks it is in no calendar any more, but the player's own knows its times.
     const Value* kept = call.player.Find("invasion");
-    if (invasion.id.empty() && !wanted.empty() && kept && kept->IsMap() && (*kept)["id"] == Value(wanted) && kept->Contains("times")) {
+    if (invasion.id.empty() && !id.empty() && kept && kept->IsMap() && (*kept)["id"] == Value(id) && kept->Contains("times")) {
         const Value times = (*kept)["times"];
-        invasion = {wanted, "PostInvasion", times[0].To<int64_t>(), times[1].To<int64_t>(), times[2].To<int64_t>()};
+        invasion = {id, "PostInvasion", times[0].To<int64_t>(), times[1].To<int64_t>(), times[2].To<int64_t>()};
     }
     return invasion;
 }

@@ -24,6 +24,7 @@ std::vector<Invasion> InvasionsBetween(const Call& call, int64_t begin, int64_t 
 Value OwnInvasion(Call& call, const Invasion& invasion);
 std::string OwnInvasionTeam(Call& call, const Invasion& invasion); // "faction:index"; empty without one
 void MailInvasionPrize(Call& call);                                // of the last one, if nobody has claimed it
+bool IsInAttack(const Call& call);                                 // in the ring: until that is over, no other invasion begins for him
 void PayInvasionFight(Call& call);                                 // if there is one; the game hears it when it asks
 void LeaveInvasionTeam(Call& call);                                // before he leaves his faction: he keeps his share
 void EndLeftInvasionFight(const Call& call);                       // whoever has closed the game before its end has lost it

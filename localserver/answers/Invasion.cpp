@@ -745,9 +745,11 @@ void EndInvasion(Call& call)
     if (const Invasion now = FindInvasion(call); own && own->IsMap() && !IsFighting(call) && !now.id.empty()) OwnInvasion(call, now);
 }
 
+bool IsInAttack(const Call& call) { return IsFighting(call) && IsInvasionBattle(call); }
+
 void PayInvasionFight(Call& call)
 {
-    if (!IsFighting(call) || !IsInvasionBattle(call)) return; // it has not begun
+    if (!IsInAttack(call)) return;
     const ClockAt then(EndOfFight(call));
     PayResults(call, "invasion", "lk_invasion/match/end_match", Pay);
 }

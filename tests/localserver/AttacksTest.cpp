@@ -118,6 +118,35 @@ TEST_F(Attacks, OutlastTheBattleAndStillRaiseTheTeam)
     }
 }
 
+// A machine sleeps in the middle of one.
+TEST_F(Attacks, BringTheSameWhenTheNextInvasionHasBegunMeanwhile)
+{
+    const auto lookAt = [&](int64_t time) {
+        SetClock(time * 1000);
+        for (const char* page : {"overall/get_invasion_data", "leaderboard/get_top_100_my_league"}) Ask(std::string("lk_invasion/") + page);
+    };
+    std::string expected;
+    for (const int64_t sleep : {int64_t(10), 2 * kSecondsPerDay, 9 * kSecondsPerDay}) {
+        SCOPED_TRACE(sleep);
+        Begin(kEnd - 60);
+        lookAt(kEnd - 60);
+        ASSERT_NE(Attack(), "");
+        BeginBattle("PVP_Single");
+        lookAt(kEnd + sleep);
+        WinBattle();
+        EXPECT_EQ(Fought(), 1);
+        std::string earned = player["invasion_season"]["points"].To<std::string>();
+        EXPECT_NE(earned, "0");
+        lookAt(kEnd + 10 * kSecondsPerDay);
+        EXPECT_EQ(Fought(), 0) << "the next one";
+        for (const Value& mail : player["mail"].List())
+            if (mail["subject"].Text().starts_with("!!INVASION"))
+                earned += mail["subject"].Text() + Json::Write(mail["custom_data"]["rewards"]);
+        EXPECT_EQ(earned, expected.empty() ? earned : expected);
+        expected = earned;
+    }
+}
+
 // Mates take the city while the player fights there.
 TEST_F(Attacks, TakeACityOnceForTheTeam)
 {
