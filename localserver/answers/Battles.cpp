@@ -23,6 +23,12 @@
 
 // How battles begin, and what they bring.
 
+static Value DescribeHealth(const Value& superstar)
+{
+    return ValueMap{{"ID", superstar["ID"]}, {"CurrentHP", superstar["CurrentHP"]}, {"HPUpdatedTime", superstar["HPUpdatedTime"]},
+        {"HPInjuredTime", AmountIn(superstar, "HPInjuredTime")}};
+}
+
 ValueList Survivors(Call& call, const Value& result)
 {
     ValueList superstars;
@@ -33,8 +39,7 @@ ValueList Survivors(Call& call, const Value& result)
             superstar.Set("CurrentHP", left["CurrentHP"]);
             superstar.Set("HPUpdatedTime", NowSeconds());
             superstar.Set("HPInjuredTime", AmountIn(superstar, "CurrentHP") < 1 ? NowSeconds() : 0); // also after the next start
-            superstars.push_back(ValueMap{{"ID", superstar["ID"]}, {"CurrentHP", superstar["CurrentHP"]},
-                {"HPUpdatedTime", superstar["HPUpdatedTime"]}, {"HPInjuredTime", superstar["HPInjuredTime"]}});
+            superstars.push_back(DescribeHealth(superstar));
         }
     }
     return superstars;
@@ -418,7 +423,12 @@ void PayResults(Call& call, const std::string& record, const std::string& questi
     if (isAsked && !isAlone) return;
     for (const Value& message : reply)
         if (Message(message[0].To<int>()) == Message::INVENTORY_UPDATE_PARTIAL) call.messages.push_back(message);
-    if (isAlone) MailUnseenResults(call, record);
+    if (!isAlone) return;
+    ValueList hurt;
+    for (const Value& superstar : call.player["superstars"].List())
+        if (AmountIn(superstar, "HPUpdatedTime") > 0) hurt.push_back(DescribeHealth(superstar));
+    call.Send(Message::UPDATE_WRESTLER, hurt);
+    MailUnseenResults(call, record);
 }
 
 void TellResults(Call& call, const std::string& record)

@@ -1,4 +1,5 @@
 // One player, two phones: he plays on where he has signed in last.
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/session/BattleMessage.pb.h"
 #include "battle/session/BattleMessages.h"
@@ -8,6 +9,8 @@
 #include "engine/net/WebSocket.h"
 #include "engine/system/App.h"
 #include "engine/system/Device.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/OtherPhone.h"
 #include "tests/support/Purse.h"
@@ -86,7 +89,8 @@ TEST_F(TwoPhonesTest, AMatchThatTheOldOneEndsIsPaidOnTheNewOne)
         }
     };
     other.SignIn();
-    const Value strong = ValueMap{{"ID", "SS_1016G"}, {"CurrentHP", 99999}, {"Level", 50}, {"Loadout", ValueList{"JawJab"}}},
+    const std::string own(PlayerInfoScript::Resources().Wrestlers[0]->Form->ID);
+    const Value strong = ValueMap{{"ID", own}, {"CurrentHP", 500}, {"Level", 50}, {"Loadout", ValueList{"JawJab"}}},
                 weak = ValueMap{{"ID", "SS_1021B"}, {"CurrentHP", 1}, {"Level", 1}, {"Loadout", ValueList{"JawJab"}}};
     const Value battle =
         ValueMap{{"randomSeed", 7}, {"playerWrestlersList", ValueList{strong}}, {"opponentWrestlersList", ValueList{weak}}};
@@ -109,4 +113,6 @@ TEST_F(TwoPhonesTest, AMatchThatTheOldOneEndsIsPaidOnTheNewOne)
     Seconds(1);
     EXPECT_EQ(DifferencesInPurse(server.Player()), "") << "on the screen / on the server";
     EXPECT_EQ(server.Player()["mail"].List().back()["body"], Value("!!UNSEEN_MATCH_WON"));
+    const Ptr<WrestlerItem> fighter = PlayerInfoScript::Resources().GetWrestler(own);
+    EXPECT_LT(fighter->GetCurrentHP(), fighter->HP()) << "he is hurt on both";
 }
