@@ -13,8 +13,9 @@ Value ArchiveOf(const Call& call, const std::string& quest = "", int64_t difficu
 void PayFinishedBattle(Call& call);
 // At the game's start. One that was not over by then holds up no clock any more.
 void TellOfLastBattle(const Call& call);
-// What was paid for a rescue or a prop that the battle didn't get to any more: all of it if the battle broke off.
+// What was paid for a rescue or a prop that the battle hasn't got to. It comes back once, whatever ends the match.
 void GiveBackUnusedHelps(Call& call);
+void LeaveLastMatch(Call& call); // before another one begins
 // The same for any kind of match: the player's record of it, "battle" or "invasion", keeps the reply to the game's question.
 void PayResults(Call& call, const std::string& record, const std::string& question, void (*results)(Call&));
 void TellResults(Call& call, const std::string& record);             // that reply, as often as the game asks

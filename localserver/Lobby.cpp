@@ -4,7 +4,6 @@
 #include "localserver/Answers.h"
 #include "localserver/battle/BattleSocket.h"
 #include "localserver/battle/Fighter.h"
-#include "localserver/Campaign.h"
 #include "localserver/people/Club.h"
 #include "localserver/people/Lineup.h"
 #include "localserver/people/Talk.h"
@@ -295,8 +294,7 @@ void Lobby::Begin(const Value& room)
     const Value infos = ValueMap{};
     for (const auto& [user, slot] : SlotsOf(room).Map()) infos.Set(user, Json::Parse(slot["battleInfo"].Text()));
     room.Set("isInMatch", true);
-    const Request none;
-    for (const char* record : {"battle", "invasion"}) MailUnseenResults(::Call(none, m_player, m_content), record);
+    if (onBattle) onBattle();
     m_player.Set("battle", ValueMap{{"id", id}, {"quest", ""}, {"difficulty", 0}, {"kind", "boss"}, {"battle_data", Json::Write(infos)},
                                {"boss", BossOf(room)}, {"began", NowSeconds()}, {"mates", SlotsOf(room).Count() - 1}});
     m_player.Set("battle_result", nullptr);

@@ -24,7 +24,8 @@ public:
     // Throws std::runtime_error for a method that no lobby has.
     Value Call(const std::string& method, const ValueList& arguments);
 
-    std::string entrance; // where the game reaches this server
+    std::string entrance;           // where the game reaches this server
+    std::function<void()> onBattle; // one begins for the player
 
 private:
     using Answer = Value (Lobby::*)(const ValueList& arguments);

@@ -63,11 +63,10 @@ std::string BossOf(const Call& call)
 
 Value StartBattle(Call& call, const std::string& kind)
 {
-    for (const char* record : {"battle", "invasion"}) MailUnseenResults(call, record); // of the last one
-    std::string id = NewId();
     Call last(call.request, call.player, call.content);
-    GiveBackUnusedHelps(last); // if it has broken off. Of the answer to this the game reads the place alone
+    LeaveLastMatch(last); // of the answer to this the game reads the place alone
     for (const Value& message : last.MessagesWithBalances()) call.Publish("user_" + call.player["id"].Text(), message);
+    std::string id = NewId();
     call.player.Set("battle", ValueMap{{"id", id}, {"quest", call.Text("quest_id")}, {"difficulty", call.Int("difficulty")}, {"kind", kind},
                                   {"battle_data", call.Text("battle_data")}, {"boss", BossOf(call)}, {"began", NowSeconds()}});
     if (kind == "book")
@@ -396,13 +395,17 @@ void GiveBackUnusedHelps(Call& call)
 {
     const Value* battle = call.player.Find("battle");
     if (!battle || !battle->IsMap() || !battle->Contains(kHelps)) return;
-    const Value result = call.player["battle_result"];
-    const ValueList helps = (*battle)[kHelps].List();
-    battle->Map().Remove(kHelps);
-    for (auto i = size_t(result.IsNull() ? 0 : AmountIn(result, kHelps)); i < helps.size(); ++i) {
-        const Portion price(helps[i].Text());
+    const auto used = size_t(AmountIn(*battle, "used_helps"));
+    for (ValueList& helps = (*battle)[kHelps].List(); helps.size() > used; helps.pop_back()) { // the match may still go on elsewhere
+        const Portion price(helps.back().Text());
         call.Give(price.item, price.amount);
     }
+}
+
+void LeaveLastMatch(Call& call)
+{
+    for (const char* record : {"battle", "invasion"}) MailUnseenResults(call, record);
+    GiveBackUnusedHelps(call);
 }
 
 void PayResults(Call& call, const std::string& record, const std::string& question, void (*results)(Call&))

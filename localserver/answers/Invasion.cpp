@@ -509,8 +509,7 @@ void CallOffFight(Call& call)
 // What is asked from now on is about the next match.
 void ForgetLastMatch(Call& call)
 {
-    for (const char* record : {"battle", "invasion"}) MailUnseenResults(call, record);
-    GiveBackUnusedHelps(call);
+    LeaveLastMatch(call);
     call.player["invasion"].Map().Remove("reply");
     for (const char* record : {"battle", "battle_result"}) call.player.Set(record, nullptr);
 }

@@ -118,6 +118,7 @@ void BattleSocket::Send(Frame& frame)
     frame.data.set_lastactiontime(now);
     frame.data.set_timeleft(now + m_idleSeconds);
     if (m_match) CloseWhenIdle();
+    if (const Value battle = Record()) battle.Set("used_helps", Played().helps);
     const auto send = [to = m_socket, bytes = frame.data.SerializeAsString()] {
         if (const std::shared_ptr<Socket> socket = to.lock()) socket->Send(Socket::Kind::Binary, bytes);
     };
@@ -224,14 +225,19 @@ Value ResultOf(const Match& match)
     return ValueMap{{"victory", match.Winner() == kUser}, {"stars", match.Stars()}, {"score", match.ScoreWithMentors()},
         {"score_of_mentors", match.ScoreWithMentors() - match.score}, {"loot_gems", match.sides[kUser].lootGems},
         {"fours", match.sides[kUser].fours}, {"fives", match.sides[kUser].fives}, {"has_advantage", int(match.AdvantageOf(kUser) > 0)},
-        {"helps", match.helps}, {"superstars", superstars}, {"foes", foes}, {"foes_health", health}};
+        {"superstars", superstars}, {"foes", foes}, {"foes_health", health}};
+}
+
+Value BattleSocket::Record() const
+{
+    const Value* battle = m_player.Find("battle");
+    return battle && battle->IsMap() && (*battle)["id"].Text() == m_battle ? *battle : Value();
 }
 
 void BattleSocket::Finish()
 {
     if (std::exchange(m_isFinished, true)) return;
-    const Value* battle = m_player.Find("battle");
-    if (!battle || !battle->IsMap() || (*battle)["id"].Text() != m_battle) return; // he has left this one, and begun another
+    if (!Record()) return;
     const Value result = ResultOf(Played());
     if (m_hasLeft) result.Set("has_left", true);
     m_player.Set("battle_result", result);

@@ -49,6 +49,7 @@ private:
     void ReceiveInBossBattle(const BattleActionData& intent);
     void TickBossBattle(const std::string& id);
     void Say(std::vector<Frame> frames);
+    Value Record() const; // the player's, of this battle; null once he has left it and begun another
     const Match& Played() const { return m_boss ? m_boss->Played() : *m_match; }
 
     const SampleContent& m_content;

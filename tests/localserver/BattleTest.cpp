@@ -328,7 +328,7 @@ TEST(BattleServer, LetsTheBeatenGoOnOnce)
     EXPECT_GE(bout.match.InRing(kUser).health, bout.match.InRing(kUser).maximum / 3);
     while (!bout.match.IsOver()) bout.Play(UserActions::UseAutoPlay);
     EXPECT_EQ(bout.watcher.counts[Steps::ShowResurrectionPopup], 1);
-    EXPECT_EQ(ResultOf(bout.match)["helps"].To<int>(), 1);
+    EXPECT_EQ(bout.match.helps, 1);
 }
 
 TEST(BattleServer, RunesMakeThemselvesFelt)
@@ -499,7 +499,8 @@ TEST(BattleServer, RepeatsWhatALostConnectionHasSwallowed)
     };
     TestRun run;
     std::vector<std::function<void()>> later;
-    const Value player = ValueMap{{"id", "me"}, {"battle", ValueMap{{"id", "b"}, {"battle_data", Json::Write(Bout::Said(ValueMap{}))}}}};
+    const Value said = Bout::Said(ValueMap{{"selectedConsumableIDs", ValueList{"Smelling_Salts"}}});
+    const Value player = ValueMap{{"id", "me"}, {"battle", ValueMap{{"id", "b"}, {"battle_data", Json::Write(said)}}}};
     BattleSocket server(
         Bout::content, player, [&](int, std::function<void()> work) { later.push_back(std::move(work)); },
         [](const std::string& complaint) { ADD_FAILURE() << complaint; });
@@ -508,10 +509,11 @@ TEST(BattleServer, RepeatsWhatALostConnectionHasSwallowed)
         server.Open(Request::Read("GET", "/battle/play?battleid=" + battle, {}, ""), wire);
         return wire;
     };
-    const auto play = [](const std::shared_ptr<Wire>& wire, int index) {
+    const auto play = [](const std::shared_ptr<Wire>& wire, int index, UserActions type = UserActions::UseAutoPlay) {
         BattleActionData intent;
-        intent.set_type(int(UserActions::UseAutoPlay));
+        intent.set_type(int(type));
         intent.set_index(index);
+        intent.set_data("0");
         wire->onMessage(intent.SerializeAsString());
         return wire->frames.back().battleaction_size();
     };
@@ -542,6 +544,10 @@ TEST(BattleServer, RepeatsWhatALostConnectionHasSwallowed)
     EXPECT_EQ(next->frames.size(), frames);
     play(next, 2);
     EXPECT_GT(next->frames.size(), frames) << "it goes on";
+    EXPECT_EQ(player["battle"]["used_helps"].To<int>(), 0);
+    player["battle"].Set("id", "c");
+    play(next, 3, UserActions::UseConsumable);
+    EXPECT_EQ(player["battle"]["used_helps"].To<int>(), 1) << "whoever leaves it now doesn't get that back";
 
     player["battle"].Set("id", "e");
     connect("e");

@@ -105,7 +105,7 @@ TEST_F(SecondTime, TellsAllOfItAgain)
     }
 }
 
-// The battle may end between the payment and the help.
+// The battle may end between the payment and the help, and in more than one way: the game may be started anew while it goes on.
 TEST_F(SecondTime, HelpThatComesTooLateCostsNothing)
 {
     const struct {
@@ -113,29 +113,22 @@ TEST_F(SecondTime, HelpThatComesTooLateCostsNothing)
     } cases[] = {{"lk_match/r21/match/resurrect", "HardCurrency"}, {"lk_battle/boss_battle_resurrect", "HardCurrency"},
         {"lk_consumables/use_consumable", "Smelling_Salts"}};
     for (const auto& c : cases)
-        for (const int helps : {0, 1}) {
-            SCOPED_TRACE(c.path + std::to_string(helps));
-            player.Set("battle", ValueMap{{"id", "b"}, {"quest", "Q_QXN_002"}, {"difficulty", 0}, {"kind", "pve"}});
-            player.Set("battle_result", nullptr);
-            const int64_t before = Owned(c.item);
-            Ask(c.path, ValueMap{{"consumable_id", "Smelling_Salts"}});
-            const int64_t paid = Owned(c.item);
-            EXPECT_LT(paid, before);
-            player.Set("battle_result",
-                ValueMap{{"victory", false}, {"stars", 0}, {"loot_gems", 0}, {"helps", helps}, {"superstars", ValueList{}}});
-            Ask("lk_battle/get_match_results", ValueMap{{"battle_id", "b"}});
-            Ask(c.path, ValueMap{{"consumable_id", "Smelling_Salts"}});
-            EXPECT_EQ(Owned(c.item), helps > 0 ? paid : before);
-        }
-
-    const int64_t before = Owned("Smelling_Salts");
-    for (const char* next : {"lk_userdata/get_user_data_r43", "lk_battle/start_match"}) { // after an empty battery, and a lost connection
-        player.Set("battle", ValueMap{{"id", "b"}, {"quest", "Q_QXN_002"}, {"difficulty", 0}, {"kind", "pve"}});
-        player.Set("battle_result", nullptr);
-        Ask("lk_consumables/use_consumable", ValueMap{{"consumable_id", "Smelling_Salts"}});
-        Ask(next);
-        EXPECT_EQ(Owned("Smelling_Salts"), before) << next;
-    }
+        for (const int helps : {0, 1})
+            for (const char* end : {"", "lk_userdata/get_user_data_r43", "lk_battle/start_match"}) {
+                SCOPED_TRACE(c.path + std::to_string(helps) + end);
+                player.Set("battle", ValueMap{{"id", "b"}, {"quest", "Q_QXN_002"}, {"difficulty", 0}, {"kind", "pve"}});
+                player.Set("battle_result", nullptr);
+                const int64_t before = Owned(c.item);
+                Ask(c.path, ValueMap{{"consumable_id", "Smelling_Salts"}});
+                const int64_t paid = Owned(c.item);
+                EXPECT_LT(paid, before);
+                player["battle"].Set("used_helps", helps);
+                if (*end) Ask(end, ValueMap{{"quest_id", "Q_QXN_002"}, {"match_type", "pve"}});
+                player.Set("battle_result", ValueMap{{"victory", false}, {"stars", 0}, {"loot_gems", 0}, {"superstars", ValueList{}}});
+                Ask("lk_battle/get_match_results", ValueMap{{"battle_id", player["battle"]["id"]}});
+                Ask(c.path, ValueMap{{"consumable_id", "Smelling_Salts"}});
+                EXPECT_EQ(Owned(c.item), helps > 0 ? paid : before);
+            }
 }
 
 TEST_F(SecondTime, KeepsWhatWasPromised)
