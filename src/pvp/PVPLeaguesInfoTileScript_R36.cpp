@@ -42,7 +42,7 @@ void PVPLeaguesInfoTileScript_R36::Populate(const Ptr<VersusLeagueData>& league)
     leagueDataCache = league ? league : first ? first : VersusLeagueDataManager_R36::Instance().LeagueDefault();
     if (!leagueDataCache) return;
     const VersusLeagueData& row = *leagueDataCache;
-    Write(leagueName, ZQXLocalization::Get(row.LeagueName) + " " + ZQXLocalization::Get(row.TierName));
+    Write(leagueName, row.NameWithTier());
     ZQXResourceManager::LoadOnDemandLooseTextureToImage(row.IconTexture, leagueIcon);
     const std::string from = Grouped(row.NotorietyMin);
     Write(notorietyRange, row.NotorietyMax < 1 ? from + "+" : from + " - " + Grouped(row.NotorietyMax));

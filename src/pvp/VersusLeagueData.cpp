@@ -1,5 +1,6 @@
 #include "pvp/VersusLeagueData.h"
 
+#include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
 #include "engine/core/Json.h"
 #include "engine/core/Numbers.h"
@@ -27,6 +28,8 @@ COLUMNS(VersusLeagueData)
     IconTexture = "UI/PVPLeague/" + record.Text("IconTexture");
     if (!Color::TryParse(record.Text("IconColor"), IconColor)) IconColor = Color::FromBytes(0x1F, 0xCC, 0xDD);
 }
+
+std::string VersusLeagueData::NameWithTier() const { return ZQXLocalization::Get(LeagueName) + "\u00A0" + ZQXLocalization::Get(TierName); }
 
 Ptr<VersusLeagueData> VersusLeagueDataManager_R36::GetLeagueDataBaseOnID(std::string_view ladderID, std::string_view leagueID) const
 {

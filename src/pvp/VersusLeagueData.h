@@ -6,6 +6,7 @@
 class VersusLeagueData {
 public:
     void Populate(const Record& record);
+    std::string NameWithTier() const; // "Middle Row I"; the number never begins a line
 
     std::string ID;
     std::string LeagueConfigurationID, LeagueID; // the ladder, and the league within it

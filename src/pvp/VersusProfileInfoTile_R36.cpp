@@ -33,7 +33,7 @@ bool VersusProfileInfoScript_R36::ParseData(const VersusTourneyItemData& tourney
         VersusLeagueDataManager_R36::Instance().GetLeagueDataBaseOnElo(tourney.LeagueConfigurationID, rating);
     if (!league) return false;
     tourName = ZQXLocalization::Get(tourney.DisplayName);
-    leagueName = ZQXLocalization::Get(league->LeagueName) + " " + ZQXLocalization::Get(league->TierName);
+    leagueName = league->NameWithTier();
     leagueIcon = league->IconTexture;
     leagueColor = league->IconColor;
     notorietyMin = league->NotorietyMin;

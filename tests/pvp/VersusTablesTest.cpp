@@ -73,11 +73,13 @@ TEST_F(VersusTables, LeaguesAreFoundByRatingAndRemembered)
 {
     const TableRows tourneyRows("VersusTourneyDataManager_R36", "TourneyID,LeagueConfigurationID\nended,L\n");
     const TableRows leagueRows("VersusLeagueDataManager_R36",
-        "ID,LeagueConfigurationID,LeagueID,NotorietyMin,NotorietyMax,IconColor\nx,Other,2,0,999,\na,L,1,0,99,FF000080\nb,L,2,100,,\n");
+        "ID,LeagueConfigurationID,LeagueID,NotorietyMin,NotorietyMax,IconColor,LeagueName,TierName\nx,Other,"
+        "2,0,999,,,\na,L,1,0,99,FF000080,Back Row,I\nb,L,2,100,,,,\n");
     for (const auto& [rating, id] : {std::pair(99, "a"), {100, "b"}, {101, "b"}})
         EXPECT_EQ(leagues.GetLeagueDataBaseOnElo("L", rating)->ID, id);
     EXPECT_FALSE(leagues.GetLeagueDataBaseOnElo("L", 102));
     EXPECT_EQ(leagues.GetData("a")->IconColor, Color::FromBytes(255, 0, 0, 128));
+    EXPECT_EQ(leagues.GetData("a")->NameWithTier(), "Back Row\u00A0I") << "a line may break in the name, not before its number";
     EXPECT_EQ(leagues.LeagueDefault()->IconColor, Color::FromBytes(0x1F, 0xCC, 0xDD));
 
     Preferences::SetText("VersusLeagueSaved", "{damaged");
