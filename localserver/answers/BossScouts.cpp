@@ -112,10 +112,12 @@ Value PrizeOf(const Call& call, const Value& event, int rank)
 
 // What the mates have won beside him, by their ids.
 ValueMap FellowsIn(const Value& season, const char* key = "fellows") { return season.Contains(key) ? season[key].Map() : ValueMap(); }
-int64_t SumOf(const ValueMap& scores)
+// Of the club's own people: those of a faction that he has left win for theirs.
+int64_t SumOf(const ValueMap& scores, const Club& club)
 {
     int64_t sum = 0;
-    for (const auto& [id, points] : scores) sum += points.To<int64_t>();
+    for (const auto& [id, points] : scores)
+        if (Person::Find(id).number / Faction::kPlaces == club.Base().number) sum += points.To<int64_t>();
     return sum;
 }
 
@@ -130,7 +132,8 @@ void PayRank(Call& call, const Value& event, const Value& season)
 {
     const bool isOver = event && TimeOfPlay(call) >= SecondsOf(event["BattleEnd"]); // a last battle may still be on
     if (!isOver || !FactionInBattle(call) || AmountIn(season, "score") == 0 || season.Contains("rank")) return;
-    const int rank = Scores(call, event).Factions(AmountIn(season, "score") + SumOf(FellowsIn(season))).OwnRank();
+    const Standing scores = Scores(call, event);
+    const int rank = scores.Factions(AmountIn(season, "score") + SumOf(FellowsIn(season), scores.club)).OwnRank();
     season.Set("rank", rank);
     if (const Value prize = PrizeOf(call, event, rank))
         MailPrizes(call, "BOSS_RANK_MAIL", "FactionBossReward", prize["A2"].List(), {NameOfBoss(call, event), rank});
@@ -477,7 +480,7 @@ void SendRankings(Call& call)
             {"rank", rank}, {"symbol", club.EmblemOf(faction)}, {"level", isOwn ? FactionLevelOf(call) : Club::UsualLevelOf(faction)},
             {"memberCount", isOwn ? int(club.Members().size()) + 1 : faction.Size()}, {"score", points}});
     };
-    const Ladder ladder = scores.Factions(own + SumOf(fellows));
+    const Ladder ladder = scores.Factions(own + SumOf(fellows, club));
     const std::vector<Ladder::Place> places = ladder.Top(Faction::kAll);
     for (int rank = 1; rank <= int(places.size()); ++rank)
         if (rank <= kShownRanks || rank == ladder.OwnRank()) add(places[size_t(rank - 1)].who, rank, places[size_t(rank - 1)].points);

@@ -144,6 +144,20 @@ TEST_F(BossServer, LetsGoWhoIsNotInTheFactionAnyMore)
             EXPECT_EQ(Faction::Of(Person::Find(std::string(member))).number, 8) << "of the new faction";
 }
 
+TEST_F(BossServer, LeavesEachFactionWhatItsPeopleHaveWon)
+{
+    Ask("lk_faction_boss/get_active_boss_event");
+    player["boss_season"].Set("fellows", ValueMap{{Person(Faction(7).First() + 3).Id(), 10'000'000}});
+    const auto isFirst = [&] {
+        const Value reply = Ask("lk_faction_boss/get_leaderboards", Json::Write(ValueMap{{"event_id", EventNow()}}));
+        return reply[std::to_string(int(Message::GET_FACTION_BOSS_LEADERBOARD))][2]["external_lb"][0]["id"] ==
+               player["faction"]["syndicate_id"];
+    };
+    EXPECT_TRUE(isFirst());
+    player.Set("faction", ValueMap{{"syndicate_id", Faction(8).Id()}, {"role", "Recruit"}});
+    EXPECT_FALSE(isFirst()) << "he is in another one now";
+}
+
 TEST_F(BossServer, PaysForTheLevelsThatWereSkipped)
 {
     const Value team = ValueMap{{player["id"].Text(), ValueMap{{"playerWrestlersList", ValueList{ValueMap{{"ID", "SS_1012S"}}}}}}};
