@@ -13,6 +13,7 @@
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
 #include "net/RequestBuilder.h"
+#include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/factions/FactionMember.h"
@@ -38,11 +39,6 @@ public:
         Multiplayer::ExecuteWithBlocking(Multiplayer::GetMapData());
         EXPECT_TRUE(Until([] { return bool(PlayerInfoScript::Instance()->invasionMapData_R28); }, 5));
         return PlayerInfoScript::Instance()->invasionMapData_R28;
-    }
-    static Ptr<WrestlerItem> Man()
-    {
-        return PlayerInfoScript::Resources().Wrestlers.Find(
-            [](const Ptr<WrestlerItem>& one) { return one->IsMatchGender(GenderType::Male); });
     }
 };
 
@@ -82,7 +78,7 @@ TEST_F(InvasionTest, WhoeverGuardsACityCannotDoAnythingElse)
     ASSERT_TRUE(Until([] { return FactionInvasionManager_R28::IsInTeam(); }, 5));
     const Ptr<InvasionMapData_R28> map = FetchMap();
     const Ptr<InvasionElementData_R28> home = map->FindOnMap(1, 0);
-    const Ptr<WrestlerItem> man = Man();
+    Ptr<WrestlerItem> man = PlayerInfoScript::Resources().GetWrestlerFromGroupId("SS_101");
     std::string refused;
     ICMultiplayerEvent::onWrestlerIsInAnotherSlot += [&] { refused += "elsewhere "; };
     const auto guard = [&](int slot) {
@@ -95,6 +91,22 @@ TEST_F(InvasionTest, WhoeverGuardsACityCannotDoAnythingElse)
     EXPECT_TRUE(home->GetDefenseSlotData("0", "0")->DefenseSlot()->IsOwner());
     guard(1);
     EXPECT_EQ(refused, "elsewhere ");
+
+    // A phone that has not asked about the invasion yet lets him awaken, which gives him another id.
+    const std::string group(man->Form->GroupID()), before(man->Form->ID);
+    server.Change([](Value& player) {
+        player["currencies"].Set("SoftCurrency", 500'000);
+        for (const Value& superstar : player["superstars"].List()) superstar.Set("SS_TP_Pool", 100);
+    });
+    Multiplayer::ExecuteWithBlocking(Multiplayer::EvoWrestler(before));
+    Seconds(1);
+    man = PlayerInfoScript::Resources().GetWrestlerFromGroupId(group);
+    ASSERT_NE(man->Form->ID, before);
+    guard(1);
+    EXPECT_EQ(refused, "elsewhere elsewhere ");
+    FactionInvasionManager_R28::Instance()->GetInvasionData();
+    Seconds(1);
+    EXPECT_TRUE(FactionInvasionManager_R28::IsWrestlerUsedInInvasion(*man));
     EXPECT_TRUE(FetchMap()->FindOnMap(1, 0)->isThisPlayerSetDefenseHere()) << "the server remembers";
     Multiplayer::ExecuteWithBlocking(Multiplayer::RemoveInvasionDefenseSlot(home->team_position, home->element_index, 0, 0));
     Seconds(1);
