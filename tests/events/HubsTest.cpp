@@ -50,14 +50,20 @@ struct Hubs : HomeSuite {
         for (const Ref<UIScreen>& screen : UIManager::Instance()->GetAllScreens()) names += screen->m_PrefabShortName + " ";
         return names;
     }
-    // Scrolls to the end of the list for those that begin beyond its window.
+    // Scrolls on from the top until the middle of the tile can be touched.
     static void ShowTile(std::string_view path)
     {
         const Ref<ScrollView> list = FindObject("Body/List")->GetComponent<ScrollView>();
         const Ref<SceneObject> tile = FindObject(path);
         ASSERT_TRUE(tile) << path;
-        if (ToScreenPoint(*tile, Vector3(tile->GetRectTransform().GetRect().Center())).y < 150) list->SetVerticalPosition(0);
-        Frames(2);
+        const auto isInView = [&] {
+            const float height = ToScreenPoint(*tile, Vector3(tile->GetRectTransform().GetRect().Center())).y;
+            return height > 150 && height < float(Device::ScreenHeight()) - 150;
+        };
+        for (float position = 1; !isInView() && position > -0.1f; position -= 0.2f) {
+            list->SetVerticalPosition(position);
+            Frames(2);
+        }
     }
     static std::string Back()
     {
