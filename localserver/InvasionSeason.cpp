@@ -78,10 +78,11 @@ Standing StandingAt(Call& call, const Value& season, int64_t time, int own)
         if (time <= invasion.battle) continue;
         const Race race{Fate(invasion.id, 0), invasion.battle, invasion.end, kGoodDay};
         const Value won = WonIn(call, kept, invasion, time);
-        for (const Ladder::Place& place : Ladder::OfFactions(race, time, Club(call.player).PlaceIn(race, time, 0)).Top(Faction::kAll)) {
-            const Value* real = won ? won.Find(std::to_string(place.who)) : nullptr;
-            points[place.who] += real ? real->To<int64_t>() : place.points;
-        }
+        for (const Ladder::Place& place : Ladder::OfFactions(race, time, Club(call.player).PlaceIn(race, time, 0)).Top(Faction::kAll))
+            if (!won || !won.Contains(std::to_string(place.who))) points[place.who] += place.points;
+        // One that he has founded and left is in no ladder any more, but what it has won stays.
+        if (won)
+            for (const auto& [who, real] : won.Map()) points[std::atoi(std::string(who).c_str())] += real.To<int64_t>();
     }
     Standing standing{Ladder::OfFactions({}, time, {own, 0}, points).Top(Faction::kAll)};
     for (const Ladder::Place& place : standing.places)

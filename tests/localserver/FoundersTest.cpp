@@ -203,12 +203,15 @@ TEST_F(Founders, TakeTheirShareOfAnInvasionAlong)
 TEST_F(Founders, WinInTheLeagueOfTheFactionThatTheyFoughtFor)
 {
     constexpr int kPreparation = 85, kInBattle = 99, kInTheNext = 156; // hours
-    const auto prizeOf = [&](const char* next, bool goes) {
+    const Value old = ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}, {"joined_at", kBegin - 1'000'000}};
+    const Value own = player["faction"];
+    own.Set("arrived", 20);
+    const auto prizeOf = [&](const Value& first, const char* next, bool goes) {
         for (const char* key : {"invasion", "invasion_season", "faction_left"}) player.Set(key, nullptr);
         player.Set("mail", ValueList());
-        player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}, {"joined_at", kBegin - 1'000'000}});
+        player.Set("faction", Json::Parse(Json::Write(first)));
         GoTo(kPreparation * 60);
-        Ask("lk_invasion/team/join_team", ValueMap{{"faction_id", Faction(7).Id()}});
+        Ask("lk_invasion/team/join_team", ValueMap{{"faction_id", first["syndicate_id"]}});
         GoTo(kInBattle * 60);
         Ask("lk_invasion/overall/get_invasion_data");
         const Request none;
@@ -221,10 +224,12 @@ TEST_F(Founders, WinInTheLeagueOfTheFactionThatTheyFoughtFor)
             if (mail["subject"] == Value("!!INVASION_MAIL")) return Json::Write(mail["custom_data"]["rewards"]);
         return std::string();
     };
-    const std::string prize = prizeOf("", false);
-    EXPECT_NE(prize, "");
-    EXPECT_EQ(prizeOf("", true), prize);
-    for (int other = 8; other < 12; ++other) EXPECT_EQ(prizeOf(Faction(other).Id().c_str(), true), prize) << other;
+    for (const Value& first : {old, own}) {
+        const std::string prize = prizeOf(first, "", false);
+        EXPECT_NE(prize, "");
+        EXPECT_EQ(prizeOf(first, "", true), prize) << first["syndicate_id"].Text();
+        for (int other = 8; other < 12; ++other) EXPECT_EQ(prizeOf(first, Faction(other).Id().c_str(), true), prize) << other;
+    }
 }
 
 TEST_F(Founders, AlwaysFindTheirWayBack)
