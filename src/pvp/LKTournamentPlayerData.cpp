@@ -5,6 +5,7 @@
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
+#include "engine/core/Numbers.h"
 #include "events/contests/superstars/CSSTourData_R48.h"
 #include "pvp/LKOpponentData.h"
 #include "pvp/VersusConfigDataManager_R36.h"
@@ -151,7 +152,7 @@ std::string LKTournamentPlayerData::LeagueID() const { return versusLeague ? ver
 int LKTournamentPlayerData::CoinLimitOfDailyClaim() const
 {
     const Ptr<VersusTourneyItemData> tourney = VersusTourneyDataManager_R36::Instance().GetData(tourneyID);
-    if (!tourney || int(tourney->DailyClaimEnabled) != 1) return 0;
+    if (!tourney || ToInt(tourney->DailyClaimEnabled) != 1) return 0;
     const Ptr<VersusLeagueData> league =
         versusLeague ? versusLeague : VersusLeagueDataManager_R36::Instance().GetLeagueDataBaseOnElo(tourney->LeagueConfigurationID, elo);
     return league ? league->VSCLimitPerPeriod : 0;

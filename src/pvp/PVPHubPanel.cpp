@@ -240,7 +240,7 @@ Routine PVPHubPanel::UpdateSeasonEndTimer()
     const Ptr<VersusTourneyItemData> tourney = Hub().CurrentTournament;
     for (int shown = tourney ? tourney->GetScheduleTimeIndex() : -1; tourney; co_await RealSeconds(1)) {
         const int window = tourney->GetScheduleTimeIndex();
-        const int left = int(window >= 0 ? tourney->GetSecondsUntilTournamentEnd() : tourney->GetSecondsUntilTournamentStart());
+        const int left = ToInt(window >= 0 ? tourney->GetSecondsUntilTournamentEnd() : tourney->GetSecondsUntilTournamentStart());
         Switch(seasonObject, tourney->IsShowTimer && left > 0 && left < kShownFrom);
         Write(SeasonTimeLeft, tourney->GetTimeText());
         if (std::exchange(shown, window) != window && window >= 0) AskForThisOne();

@@ -45,7 +45,7 @@ Ptr<PostMatchRevealCommand> PostMatchVSC::Create(PostMatchController_r16& contro
 void PostMatchVSC::Show(double coins)
 {
     fillBar->SetNormalizedValue(m_limit > 0 ? float(coins / m_limit) : 1);
-    Write(vscAmountProgress, Format("{0}/{1}", Grouped(int(coins)), Grouped(m_limit)));
+    Write(vscAmountProgress, Format("{0}/{1}", Grouped(ToInt(coins)), Grouped(m_limit)));
 }
 
 void PostMatchVSC::Populate()

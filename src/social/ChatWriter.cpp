@@ -76,7 +76,7 @@ bool ChatWriter::IsWithinQuota() const
         sent = 0;
     }
     if (sent < limit) return true;
-    const auto left = uint32_t((first.AddSeconds(length) - now).TotalSeconds());
+    const auto left = Saturate<uint32_t>((first.AddSeconds(length) - now).TotalSeconds());
     Tell(ZQXLocalization::Fill("!!R29_CHAT_LIMITED", FactionR23Util::BuildSeasonDaysString(left)));
     return false;
 }

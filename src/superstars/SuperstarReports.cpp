@@ -243,7 +243,7 @@ static void AddBuffs(const Value& fields, const BuffList& buffs)
     for (int i = 0; i < buffs.Count(); ++i) {
         const BuffData& buff = *buffs[size_t(i)];
         const std::string number = std::to_string(i + 1);
-        if (buff.ParamType == BuffParamType::Percent) fields.Set("buff_value_percentage_" + number, int(std::floor(buff.Value * 100)));
+        if (buff.ParamType == BuffParamType::Percent) fields.Set("buff_value_percentage_" + number, ToInt(std::floor(buff.Value * 100)));
         if (buff.ParamType == BuffParamType::Absolute) fields.Set("buff_value_absolute_" + number, buff.Value);
         types += (i ? "," : "") + std::string(NameOf(buff.Type));
         effects += (i ? "," : "") + std::string(NameOf(buff.Effect));

@@ -59,7 +59,7 @@ static void Merge(Type type, const ValueMap& records)
             profile.AllTorvoQuestData.Set(id, New<Quest>(*newer));
             continue;
         }
-        const bool hasChanged = int(known->Progress) != int(newer->Progress) || known->State != newer->State;
+        const bool hasChanged = ToInt(known->Progress) != ToInt(newer->Progress) || known->State != newer->State;
         known->Update(*newer);
         if (!hasChanged) continue;
         if (type != Type::GET_NEWBIE_TORVO_QUEST_DATA) ShowToast(*known);

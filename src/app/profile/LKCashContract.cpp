@@ -3,6 +3,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
+#include "engine/core/Numbers.h"
 #include "store/purchase/CashContractData.h"
 #include "store/purchase/StoreData.h"
 #include "store/StoreReports.h"
@@ -35,7 +36,7 @@ double LKCashContract::GetTimeSinceLastTimeClaimed() const { return double(int64
 
 uint32_t LKCashContract::NextBagSince() const
 {
-    return data && LastTimeClaimed ? LastTimeClaimed + uint32_t(data->DropIntervalInHours * 60 * 60) : 0;
+    return data && LastTimeClaimed ? LastTimeClaimed + Saturate<uint32_t>(data->DropIntervalInHours * 60 * 60) : 0;
 }
 
 void LKCashContract::ReportClaim(uint32_t bagSince)

@@ -210,7 +210,7 @@ int LKResourceData::GetHealthPackCapacity() const
 {
     const MiscParams& settings = MiscParams::Instance();
     return std::min(
-        settings.HealthPackBankMax, std::max(int(settings.HealthPackBankRatio * float(Wrestlers.Count())), settings.HealthPackBankMin));
+        settings.HealthPackBankMax, std::max(ToInt(settings.HealthPackBankRatio * float(Wrestlers.Count())), settings.HealthPackBankMin));
 }
 bool LKResourceData::IsFightTicketBankMax() const { return FightCardGenericCurrency() >= MiscParams::Instance().FightCardTicketMax; }
 

@@ -194,7 +194,7 @@ void Messages::ShowKickoutDmgStatus(std::optional<PlayerType> pinned)
     if (kickoutDmgStatusActive) return;
     const Ptr<BuffData> more = BoostController::Instance()->GetPlayerKickoutDmgIncBuff(*pinned);
     const Ptr<BuffData> less = BoostController::Instance()->GetOpponentKickoutDmgDecBuff(*pinned);
-    const int value = int((more ? more->Value : 0) - (less ? less->Value : 0));
+    const int value = ToInt((more ? more->Value : 0) - (less ? less->Value : 0));
     if (value == 0) return;
     battleBoostMessageTweener->QueueKickoutDmg(*pinned == PlayerType::User, value);
     kickoutDmgStatusActive = true;

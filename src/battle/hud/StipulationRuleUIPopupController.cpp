@@ -118,7 +118,7 @@ void StipulationRuleUIPopupController::ShowScoringRules()
     const int turns = quest->ScoringTurn != 0 ? quest->ScoringTurn : row ? row->TurnCount() : 0;
     Write(ScoringRuleDesc_1, ZQXLocalization::Fill("!!R49_RULES_SCORING_MATCH_DESC_1", turns));
     const auto score = [&, stars = chapter->ScoringStar](size_t star) {
-        return star < stars.size() ? int(std::ceil(stars[star] * float(quest->MaxScore))) : quest->MaxScore;
+        return star < stars.size() ? ToInt(std::ceil(stars[star] * float(quest->MaxScore))) : quest->MaxScore;
     };
     Write(ScoringRuleDesc_2, ZQXLocalization::Fill("!!R49_RULES_SCORING_MATCH_DESC_2", score(0), score(1), score(2)));
 }

@@ -90,9 +90,9 @@ void PostMatchBattleCurrency_R46::PopulateTitle()
 void PostMatchBattleCurrency_R46::ShowScore(double part)
 {
     if (progressSlider && maxScore > 0) progressSlider->SetNormalizedValue(float(part * scoreNumber / maxScore));
-    Write(progressVal, Format("{0}/{1}", Grouped(int(part * scoreNumber)), Grouped(maxScore)));
+    Write(progressVal, Format("{0}/{1}", Grouped(ToInt(part * scoreNumber)), Grouped(maxScore)));
 }
-void PostMatchBattleCurrency_R46::ShowCurrency(double amount) { Write(currencyVal, Grouped(int(amount))); }
+void PostMatchBattleCurrency_R46::ShowCurrency(double amount) { Write(currencyVal, Grouped(ToInt(amount))); }
 
 void PostMatchBattleCurrency_R46::StopSound()
 {

@@ -88,7 +88,7 @@ void PostMatchBattleScore_r49::ShowCurrency()
 {
     const BattleScore& score = *BattleScoreManager::Score();
     const float most = float(score.maxCurrencyWin), share = std::max(score.enforcerRewardBoostVal, 0.0f);
-    Write(battleCurrencyNumberTxt, Grouped(int(std::ceil(m_boostedRatio * most)) + int(std::ceil(share * m_ratio * most))));
+    Write(battleCurrencyNumberTxt, Grouped(ToInt(std::ceil(m_boostedRatio * most)) + ToInt(std::ceil(share * m_ratio * most))));
     const Ptr<Book_R46> book = PVEUtils_R46::GetBook();
     const Ptr<CurrencyData> currency = book ? CurrencyDataManager::Instance().GetData(book->RewardCurrency) : nullptr;
     if (currency && battleCurrencyIcon) ZQXResourceManager::LoadOnDemandLooseTextureToImage(currency->IconTexture, battleCurrencyIcon);

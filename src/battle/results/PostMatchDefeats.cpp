@@ -105,7 +105,7 @@ Routine PostMatchSummary::AnimateHealth()
     const int from = fighter->MatchStartHP, to = isInjured(fighter) ? 0 : fighter->HP(), most = std::max(fighter->MaxHP, 1);
     co_await Tween::Number(float(from), float(to), animateHealthDuration, Bind(this, [most](PostMatchSummary& self, float now) {
         if (self.defeatedHealthBar) self.defeatedHealthBar->SetFillAmount(now / float(most));
-        Write(self.defeatedHealthLabel, Format("{0} / {1}", Grouped(int(std::ceil(now))), Grouped(most)));
+        Write(self.defeatedHealthLabel, Format("{0} / {1}", Grouped(ToInt(std::ceil(now))), Grouped(most)));
     })).With(Ease::Linear);
 }
 

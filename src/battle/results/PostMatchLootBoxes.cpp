@@ -108,7 +108,7 @@ Routine PostMatchLootBoxes::AnimateHealth()
     const std::string format = State().IsPVP ? "+{0} %" : "+{0}";
     for (double shown = 0; shown < regained; co_await NextFrame()) {
         shown = std::min(shown + Clock::GameDelta() * regained / std::max(healthRegainedDuration, 0.01f), double(regained));
-        Write(healthRegained, Format(format, int(shown)));
+        Write(healthRegained, Format(format, ToInt(shown)));
     }
     if (regained > 0) co_return;
     PopulateHealth();

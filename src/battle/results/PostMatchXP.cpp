@@ -105,7 +105,7 @@ Routine PostMatchXP::AnimateXPBar()
     const int64_t end = Player().RankXP();
     for (double shown = double(end - Earned()); shown < double(end); co_await NextFrame()) {
         shown = std::min(shown + Earned() * Clock::GameDelta(), double(end));
-        Show(Player().RankXpLevelDataAt(int64_t(shown)));
+        Show(Player().RankXpLevelDataAt(Saturate<int64_t>(shown)));
     }
     StopSound();
 }

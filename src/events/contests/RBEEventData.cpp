@@ -80,7 +80,7 @@ void RBEEventData::SetTimes(const Record& record, int expiryDuration)
     int hidden = 0;
     record.Read("HiddenTime", hidden);
     ExpiredTime = EndTime.AddSeconds(span);
-    HiddenTime = EndTime.AddSeconds(std::min<int>(hidden, int(span)));
+    HiddenTime = EndTime.AddSeconds(std::min<int>(hidden, ToInt(span)));
 }
 
 COLUMNS(RBEEventData)

@@ -286,7 +286,7 @@ bool FactionInvasionManager_R28::isInvasionEnd() const
 int FactionInvasionManager_R28::SecondsSinceInvasionEnded() const
 {
     const bool isOver = curFactionInvasion && CurrentPhase() == InvasionPhase::End;
-    return isOver ? int((Now() - curFactionInvasion->timeBattleEnd).TotalSeconds()) : -1;
+    return isOver ? ToInt((Now() - curFactionInvasion->timeBattleEnd).TotalSeconds()) : -1;
 }
 bool FactionInvasionManager_R28::battleCondition() const { return IsInTeam() && !userInvasion->userTeam->battleID.empty(); }
 bool FactionInvasionManager_R28::isCalculatingReward() const

@@ -78,7 +78,7 @@ void Tile::PopulateUI()
 void Tile::ShowProgress(float value)
 {
     progress->SetValue(value);
-    Write(progressText, Grouped(int(value)) + "/" + Grouped(quest->maxProgress));
+    Write(progressText, Grouped(ToInt(value)) + "/" + Grouped(quest->maxProgress));
 }
 
 void Tile::UpdateQuestUIWithAnim()

@@ -206,7 +206,7 @@ Routine Bar::UpdateProgressBar(float delay)
 void Bar::OnProgressChanged(float value)
 {
     const float part = 100 / float(std::max(rewardTiles.Count(), 1));
-    const int before = int(progress->GetValue() / part), now = int(value / part);
+    const int before = ToInt(progress->GetValue() / part), now = ToInt(value / part);
     progress->SetValue(value);
     if (now <= before || now > rewardTiles.Count()) return;
     rewardTiles[size_t(now - 1)]->PopulateUI();

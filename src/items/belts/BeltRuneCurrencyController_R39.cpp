@@ -77,7 +77,7 @@ double BeltRuneCurrencyController_R39::GetTimeToRegenSkillRune()
 
 void BeltRuneCurrencyController_R39::ShowTime()
 {
-    skillRuneTimer = int(GetTimeToRegenSkillRune());
+    skillRuneTimer = ToInt(GetTimeToRegenSkillRune());
     Write(timerValue, skillRuneTimer > 0 ? PlayerInfoScript::BuildSeasonDaysString(skillRuneTimer) : "");
 }
 

@@ -75,7 +75,7 @@ void UIToolTipController::Show(const Ref<SceneObject>& target, const ShowRewardC
     const float bonus = FBQOLManager_R55::Instance().GetSumOf(FactionBenefitBoost::FactionQuestMoreReward);
     Begin(target->GetTransform().GetPosition(), config, Content::Items);
     for (const IToolTipRewardEntry& reward : rewards)
-        AddItem(New<RewardEntry>(reward.ItemID, reward.Quantity), reward.Quantity + int64_t(float(reward.Quantity) * bonus));
+        AddItem(New<RewardEntry>(reward.ItemID, reward.Quantity), reward.Quantity + Saturate<int64_t>(float(reward.Quantity) * bonus));
     const int columns = std::clamp(config.maxCol, 1, 7);
     SetColumns(config.flexible ? std::min(rewards.Count(), columns) : columns);
     Finish(showItemsTween, initialSortOrder);

@@ -1,5 +1,6 @@
 #include "sdk/AnalyticsPackage.h"
 
+#include "engine/core/Numbers.h"
 #include "engine/core/Reset.h"
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
@@ -81,7 +82,7 @@ public:
         const std::string clientId = FindClientId();
         const auto collector = New<HalcyonCollectorRestApi>();
         const auto builder = NorvaneServiceFactory::Register(
-            New<BatchBuilderService>(New<FileBasedEventBatchRepository>(int(AnalyticsRemoteConfig::MaxStoredBatches.value)),
+            New<BatchBuilderService>(New<FileBasedEventBatchRepository>(ToInt(AnalyticsRemoteConfig::MaxStoredBatches.value)),
                 New<BatchSenderService>(collector), clientId));
         builder->Begin();
         for (const Ptr<IServiceBehaviour>& behaviour :

@@ -2,6 +2,7 @@
 
 #include "engine/core/HoldFlag.h"
 #include "engine/core/MessagePack.h"
+#include "engine/core/Numbers.h"
 #include "engine/net/WebRequest.h"
 #include "sdk/analytics/AnalyticsRemoteConfig.h"
 #include "sdk/core/CommonConfig.h"
@@ -65,7 +66,7 @@ Task<HalcyonCollectorRestApi::Reply> HalcyonCollectorRestApi::SendBatchEvents(st
 
 BatchSenderService::BatchSenderService(Ptr<HalcyonCollectorRestApi> collector)
     : m_collector(std::move(collector)),
-      m_policy{.maxRetries = int(AnalyticsRemoteConfig::SendEventsRetryMaxRetries.value),
+      m_policy{.maxRetries = ToInt(AnalyticsRemoteConfig::SendEventsRetryMaxRetries.value),
           .baseDelay = Duration::FromSeconds(AnalyticsRemoteConfig::SendEventsRetryBaseDelay.value),
           .maxDelay = Duration::FromSeconds(AnalyticsRemoteConfig::SendEventsRetryMaxDelay.value),
           .fastFirst = true}

@@ -1,6 +1,7 @@
 #include "sdk/analytics/Measures.h"
 
 #include "engine/core/DateTime.h"
+#include "engine/core/Numbers.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
@@ -38,7 +39,7 @@ public:
             return;
         }
         const double gap = (DateTime::UtcNow() - m_pausedAt).TotalSeconds();
-        if (m_pausedAt.IsSet() && gap <= AnalyticsRemoteConfig::HeartbeatBackfillThreshold.value) Backfill(int(gap));
+        if (m_pausedAt.IsSet() && gap <= AnalyticsRemoteConfig::HeartbeatBackfillThreshold.value) Backfill(ToInt(gap));
         Begin();
     }
 

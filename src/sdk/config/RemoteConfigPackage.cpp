@@ -1,5 +1,6 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Task.h"
 #include "engine/core/Uri.h"
 #include "engine/net/WebRequest.h"
@@ -30,7 +31,7 @@ void Tunable::Load()
 {
     switch (kind) {
     case Kind::Float: value = Preferences::GetFloat(preference, float(otherwise)); break;
-    case Kind::Int: value = Preferences::GetInt(preference, int(otherwise)); break;
+    case Kind::Int: value = Preferences::GetInt(preference, ToInt(otherwise)); break;
     case Kind::Flag: value = Preferences::GetText(preference, otherwise != 0 ? "true" : "false") == "true"; break;
     }
 }
@@ -39,7 +40,7 @@ void Tunable::Store() const
 {
     switch (kind) {
     case Kind::Float: Preferences::SetFloat(preference, float(value)); break;
-    case Kind::Int: Preferences::SetInt(preference, int(value)); break;
+    case Kind::Int: Preferences::SetInt(preference, ToInt(value)); break;
     case Kind::Flag: Preferences::SetText(preference, value != 0 ? "true" : "false"); break;
     }
 }

@@ -1,6 +1,7 @@
 // Hands reports of faults to a service outside, on a share of all devices that the makers set.
 #include "engine/core/Log.h"
 #include "engine/core/Map.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/system/App.h"
 #include "engine/system/NativeLayer.h"
@@ -105,7 +106,7 @@ public:
         const Value* key = config.IsMap() ? config.Find(isProduction ? "BugsnagProdAndroidApiKey" : "BugsnagDevAndroidApiKey") : nullptr;
         if (!key || !key->IsText() || key->Text().empty()) return nullptr;
         ValueMap options{{"apiKey", *key}, {"releaseStage", isProduction ? "production" : "development"}};
-        for (const auto& row : BugsnagRemoteConfig::rows) options.Set(row.option, int(row.value.value));
+        for (const auto& row : BugsnagRemoteConfig::rows) options.Set(row.option, ToInt(row.value.value));
         for (const auto& level : BugsnagRemoteConfig::levels) options.Set(level.option, level.value);
         if (options["autoDetectErrors"] == Value(0)) options.Set("autoDetectAnrs", 0);
         NativeLayer::Call(kBugsnag, "start", {Value(std::move(options))});
@@ -149,7 +150,7 @@ public:
     BugsnagPackage() : GenericSdkPackageSetup({80, "com.norvane.sdk.bugsnag", "bugsnag", "5.4.2-1.2.3"}) {}
     void Init() override
     {
-        if (!ShouldEnableFeature("Bugsnag", int(BugsnagRemoteConfig::percentage.value))) return;
+        if (!ShouldEnableFeature("Bugsnag", ToInt(BugsnagRemoteConfig::percentage.value))) return;
         if (const Ptr<BugsnagReporter> reporter = BugsnagReporter::Start())
             NorvaneServiceFactory::GetService<ErrorReporterManager>()->AddErrorReporter("bugsnag", reporter, true);
     }

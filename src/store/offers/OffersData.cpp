@@ -176,7 +176,7 @@ bool OffersData::IsFreeOffer(Ptr<StoreData> package) const
 static float BeforeDiscount(float price, int discount) { return price / (1.0f - float(discount) / 100.0f); }
 static bool IsDiscount(int percent) { return percent >= 1 && percent < 100; }
 
-int OffersData::PriceBefore(int price, int discount) { return IsDiscount(discount) ? int(BeforeDiscount(float(price), discount)) : 0; }
+int OffersData::PriceBefore(int price, int discount) { return IsDiscount(discount) ? ToInt(BeforeDiscount(float(price), discount)) : 0; }
 
 OffersData::Price OffersData::GetOfferPrice(const Ptr<ZQXIAPProduct>& product) const
 {

@@ -43,7 +43,7 @@ List<float> RosterSuperstarDetailsController::GetStats(const WrestlerItem& super
 BuffList RosterSuperstarDetailsController::BuffsAt(float talent) const
 {
     return TrainerDataManager::GetFilteredBuff(TrainerDataManager::Instance().GetActiveBuffsAsTrainer(
-                                                   _Wrestler->Form->GroupID(), int(talent), TrainerDataManager::Order::ByTalent),
+                                                   _Wrestler->Form->GroupID(), ToInt(talent), TrainerDataManager::Order::ByTalent),
         TrainerData::TrainerType::User);
 }
 

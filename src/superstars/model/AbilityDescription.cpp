@@ -228,7 +228,7 @@ std::string AbilityItem::Description::ShownValue(int slot) const
 {
     if (!m_options.values) return Grouped(int64_t(m_move.GetTriggerVal(slot, m_script, m_options.preview, m_options.growth)));
     const float value = (*m_options.values)[size_t(slot)];
-    return value == std::round(value) ? Grouped(int64_t(value)) : Fraction(value);
+    return value == std::round(value) ? Grouped(Saturate<int64_t>(value)) : Fraction(value);
 }
 
 // "<TriggerMinVal2>" and its kin: parameters as the table has them. The second one names what a move creates or destroys.

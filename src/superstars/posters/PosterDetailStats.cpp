@@ -36,7 +36,7 @@ void PosterManagementController::PopulateStats()
     for (size_t i = 0; i < StatTypeCount; i++) {
         const StatRow& row = StatRow::kAll[i];
         const Ref<RosterSuperstarDetailStatTileController> tile = statTiles[i];
-        const int value = int(currStats[i]);
+        const int value = ToInt(currStats[i]);
         StatRow::Look look = row.GetLook();
         if (row.toolTip) {
             look.onInfo = Bind(this,
@@ -52,7 +52,7 @@ void PosterManagementController::PopulateStats()
 
     const BuffList skills =
         TrainerDataManager::GetFilteredBuff(TrainerDataManager::Instance().GetActiveBuffsAsTrainer(currWrestler->Form->GroupID(),
-                                                int(currStats[size_t(StatType::Talent)]), TrainerDataManager::Order::ByTalent),
+                                                ToInt(currStats[size_t(StatType::Talent)]), TrainerDataManager::Order::ByTalent),
             TrainerData::TrainerType::User);
     for (const Ref<RosterSuperstarDetailStatTileController>& tile : trainerStatTiles) Switch(tile, false); // of whoever was shown before
     for (int k = 0; k < skills.Count(); k++) {

@@ -73,8 +73,8 @@ HealthInfoGroup::Health HealthInfoGroup::Read() const
                                  ? QuestLoadoutData::FactorOf(*wrestler, PlayerInfoScript::State().CurrentActiveQuest, WrestlerStat::HP)
                                  : 1;
         health.current =
-            int(float(boosts.GetWrestlerHealthBoost(*wrestler, /*max=*/false, isOpponent, /*useFunction=*/!isOpponent)) * factor);
-        health.full = int(float(boosts.GetWrestlerHealthBoost(*wrestler, /*max=*/true, isOpponent, /*useFunction=*/false)) * factor);
+            ToInt(float(boosts.GetWrestlerHealthBoost(*wrestler, /*max=*/false, isOpponent, /*useFunction=*/!isOpponent)) * factor);
+        health.full = ToInt(float(boosts.GetWrestlerHealthBoost(*wrestler, /*max=*/true, isOpponent, /*useFunction=*/false)) * factor);
     } else {
         BoostController::GetWrestlerHealthWithTrainerBuffR15(*wrestler, health.current, health.full, /*viewOnly=*/false);
     }

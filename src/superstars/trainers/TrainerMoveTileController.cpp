@@ -98,7 +98,7 @@ void TrainerMoveTileController::ShowCharge(const BuffList& next)
         const std::string id(abilityMove->GetID());
         if (!isMoveCharge || m_notshow || !trainersController || trainersController->listMoveShowedAnim.Contains(id)) continue;
         trainersController->listMoveShowedAnim.Add(id);
-        Write(txtMoveMP, "+" + Grouped(int(buff->Value)));
+        Write(txtMoveMP, "+" + Grouped(ToInt(buff->Value)));
         if (txtMoveMP) txtMoveMP->SetColor(abilityMove->Form->GetGemColor());
         StartRoutine(PlayCharge());
     }

@@ -76,7 +76,7 @@ void Tile::OnBlockCompleted(const std::string& block)
 
 bool Tile::IsModifiedData(const NewbieTorvoQuest_R33& quest) const
 {
-    return !mQuest || mQuest->ID != quest.ID || mQuest->State != quest.State || int(mQuest->Progress) != int(quest.Progress);
+    return !mQuest || mQuest->ID != quest.ID || mQuest->State != quest.State || ToInt(mQuest->Progress) != ToInt(quest.Progress);
 }
 
 // A prize that was taken is celebrated before the tile shows what comes next.

@@ -481,8 +481,8 @@ std::string InventoryModalsScript::PopulateHealthPackDescription(std::string_vie
     const std::pair<std::string_view, std::string> values[] = {{"<heal_value>", isBoosted ? "<color=@mint>" + healed + "</color>" : healed},
         {"<regenerate_duration>", std::to_string(settings.HealthPackReplenishRate / 60) + (minutes == "min" ? " min" : minutes)},
         {"<current_max_cap>", std::to_string(Owned().GetHealthPackCapacity())}, {"<max_cap>", std::to_string(settings.HealthPackBankMax)},
-        {"<cap_increase>", std::to_string(int(packsForOne))},
-        {"<cap_increase_base>", std::to_string(int(packsForOne * settings.HealthPackBankRatio))}};
+        {"<cap_increase>", std::to_string(ToInt(packsForOne))},
+        {"<cap_increase_base>", std::to_string(ToInt(packsForOne * settings.HealthPackBankRatio))}};
     std::string text = Localized(key);
     for (const auto& [placeholder, value] : values) text = ReplaceAll(text, placeholder, value);
     return text;

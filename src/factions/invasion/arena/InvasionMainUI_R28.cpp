@@ -295,7 +295,7 @@ void Panel::OnClickInvasionTeamInfo()
 static DateTime NextQuestion(const DateTime& moment)
 {
     constexpr int kFirst = 90, kEach = 300; // s
-    const int passed = int((TFUtils::ServerTimeUtc() - moment).TotalSeconds());
+    const int passed = ToInt((TFUtils::ServerTimeUtc() - moment).TotalSeconds());
     if (passed < 0) return moment;
     if (passed < kFirst) return moment.AddSeconds(kFirst);
     return moment.AddSeconds(passed - (passed - kFirst) % kEach + kEach);

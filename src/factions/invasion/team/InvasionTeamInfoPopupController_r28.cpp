@@ -264,7 +264,7 @@ void TeamPopup::ShowDescription()
         return UpdateTeamInfoData();
     }
     m_nextAsk = 0;
-    const std::string time = FactionR23Util::BuildSeasonDaysString(uint32_t(left));
+    const std::string time = FactionR23Util::BuildSeasonDaysString(Saturate<uint32_t>(left));
     const Ptr<InvasionTeam_r28> team = ShownTeam();
     const int missing = MiscParams::Instance().MinMemberOfInvasionTeam - (team ? team->Members.Count() : 0);
     descriptionText->SetText(IsSearchTab() ? ZQXLocalization::Fill("!!INVASION_TEAM_INFO_DESCRIPTION_4", time)
