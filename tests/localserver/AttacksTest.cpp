@@ -6,6 +6,7 @@
 #include "localserver/people/Life.h"
 #include "localserver/people/Person.h"
 #include "localserver/SampleContent.h"
+#include "tests/support/Ask.h"
 #include "tests/support/TestRun.h"
 
 #include <algorithm>
@@ -26,15 +27,7 @@ struct Attacks : testing::Test {
         player["currencies"].Set("InvasionEnergy", 5);
         Ask("lk_invasion/overall/get_invasion_data");
     }
-    Value Ask(const std::string& path, const Value& fields = ValueMap())
-    {
-        Request request;
-        request.path = path;
-        request.body = Json::Write(fields);
-        Call call(request, player, content);
-        FindAnswer("POST", path)->Run(call);
-        return call.messages.empty() ? Value() : call.messages.back();
-    }
+    Value Ask(const std::string& path, const Value& fields = ValueMap()) { return AskFor(player, content, path, fields); }
     // At the first place that he may attack. Answers the number of the match.
     std::string Attack()
     {

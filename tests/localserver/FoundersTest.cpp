@@ -7,6 +7,7 @@
 #include "localserver/people/Club.h"
 #include "localserver/people/Life.h"
 #include "localserver/SampleContent.h"
+#include "tests/support/Ask.h"
 #include "tests/support/TestRun.h"
 
 namespace {
@@ -23,15 +24,7 @@ struct Founders : testing::Test {
     }
     ~Founders() override { SetClock(0); }
     static void GoTo(int64_t minutes) { SetClock((kBegin + minutes * 60) * 1000); }
-    Value Ask(const char* path, const Value& fields = ValueMap()) // the last message
-    {
-        Request request;
-        request.path = path;
-        request.body = Json::Write(fields);
-        Call call(request, player, content);
-        FindAnswer("POST", path)->Run(call);
-        return call.messages.empty() ? Value() : call.messages.back();
-    }
+    Value Ask(const std::string& path, const Value& fields = ValueMap()) { return AskFor(player, content, path, fields); }
     bool HasMail(const std::string& key) const
     {
         return player.Contains("mail") && Json::Write(player["mail"]).find(key) != std::string::npos;

@@ -16,7 +16,10 @@ DESCRIBE(EventsTimer)
 }
 DESCRIBE(SimplifyTimer) { FIELDS(formatCountdownString) }
 
-uint32_t EventsTimer::GetTime() const { return Saturate<uint32_t>(std::max(0.0, std::ceil((m_end - TFUtils::ServerTimeUtc()).TotalSeconds()))); }
+uint32_t EventsTimer::GetTime() const
+{
+    return Saturate<uint32_t>(std::max(0.0, std::ceil((m_end - TFUtils::ServerTimeUtc()).TotalSeconds())));
+}
 std::string EventsTimer::EndStringFormat() const { return ZQXLocalization::Get("!!R42_FACTIONFEUD_ENDED"); }
 
 void EventsTimer::UpdateTimer(uint32_t seconds, Callback<> done)
