@@ -115,4 +115,5 @@ TEST_F(TwoPhonesTest, AMatchThatTheOldOneEndsIsPaidOnTheNewOne)
     EXPECT_EQ(server.Player()["mail"].List().back()["body"], Value("!!UNSEEN_MATCH_WON"));
     const Ptr<WrestlerItem> fighter = PlayerInfoScript::Resources().GetWrestler(own);
     EXPECT_LT(fighter->GetCurrentHP(), fighter->HP()) << "he is hurt on both";
+    match->socket = nullptr; // it holds the match, which holds it
 }
