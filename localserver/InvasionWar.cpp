@@ -210,9 +210,10 @@ static double BonusOf(const Call& call, const std::string& team)
     for (const Person& person : people) talent += InvasionTalentOf(person);
     double bonus = 1;
     for (const Value& row : call.content.Table("InvasionTalentExtraPoint").List())
-        if (const int64_t more = talent - AmountIn(row, "MinTalent"); more >= 0)
-            bonus = row["BaseMultiplier"].To<double>() +
-                    row["StepMultiplier"].To<double>() * double(more / std::max<int64_t>(AmountIn(row, "StepTalent"), 1));
+        if (const int64_t more = talent - AmountIn(row, "MinTalent"); more >= 0) {
+            const int64_t steps = more / std::max<int64_t>(AmountIn(row, "StepTalent"), 1); // only whole ones count
+            bonus = row["BaseMultiplier"].To<double>() + row["StepMultiplier"].To<double>() * double(steps);
+        }
     return bonus;
 }
 
