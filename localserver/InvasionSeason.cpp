@@ -9,6 +9,8 @@
 #include "localserver/SampleContent.h"
 
 #include <algorithm>
+#include <cctype>
+#include <cstdlib>
 
 namespace {
 
@@ -31,12 +33,20 @@ struct Standing {
 };
 
 // Whoever has left his faction has won his points for it, and keeps his share.
-int FactionOfPlayer(const Call& call)
+std::string FactionOfPlayer(const Call& call)
 {
     const Value* kept = call.player.Find("invasion_season");
     const bool hasFought = kept && kept->IsMap() && kept->Contains("faction");
-    if (const Club club(call.player); club || !hasFought) return club.Base().number;
-    return (*kept)["faction"].To<int>();
+    if (const std::string own = OwnFactionId(call); !own.empty() || !hasFought) return KeyInSeason(call, own);
+    return (*kept)["faction"].To<std::string>();
+}
+
+// One that he has founded and left, or the one in which he is.
+Club FindClub(const Call& call, const std::string& key)
+{
+    for (const Club& left : Club::LeftBehind(call.player))
+        if (left.Id() == key) return left;
+    return Club(call.player);
 }
 
 // [id, preparation, battle, end] of each
@@ -63,33 +73,37 @@ Value WonIn(Call& call, const Value& kept, const Invasion& invasion, int64_t tim
     const War war = IsLargeEnough(call, team) ? PlayWar(call, invasion, sides, std::min(time, invasion.end)) : War();
     const Value points = ValueMap();
     for (size_t side = 0; side < sides.factions.size(); ++side)
-        if (IsLargeEnough(call, team) || int(side) == sides.own) points.Set(std::to_string(sides.factions[side].number), war.points[side]);
+        if (IsLargeEnough(call, team) || int(side) == sides.own)
+            points.Set(KeyInSeason(call, FactionIn(sides.teams[side])), war.points[side]);
     if (kept && isOver) kept["won"].Set(invasion.id, points);
     return points;
 }
 
-Standing StandingAt(Call& call, const Value& season, int64_t time, int own)
+Standing StandingAt(Call& call, const Value& season, int64_t time, const std::string& own)
 {
     const Value* last = call.player.Find("invasion_season");
     const Value kept = last && last->IsMap() && last->Contains("won") && (*last)["id"] == season["ID"] ? *last : Value();
+    const Club club = FindClub(call, own);
+    const int number = own.empty() ? Faction::kNone : std::isdigit(own.front()) ? std::atoi(own.c_str()) : Faction::kReserve;
     std::map<int, int64_t> points;
     for (const Value& one : (kept ? kept["invasions"] : Value(InvasionsIn(call, season))).List()) {
         const Invasion invasion{one[0].Text(), "PostInvasion", one[1].To<int64_t>(), one[2].To<int64_t>(), one[3].To<int64_t>()};
         if (time <= invasion.battle) continue;
         const Race race{Fate(invasion.id, 0), invasion.battle, invasion.end, kGoodDay};
         const Value won = WonIn(call, kept, invasion, time);
-        for (const Ladder::Place& place : Ladder::OfFactions(race, time, Club(call.player).PlaceIn(race, time, 0)).Top(Faction::kAll))
-            if (!won || !won.Contains(std::to_string(place.who))) points[place.who] += place.points;
-        // One that he has founded and left is in no ladder any more, but what it has won stays.
-        if (won)
-            for (const auto& [who, real] : won.Map()) points[std::atoi(std::string(who).c_str())] += real.To<int64_t>();
+        Ladder::Place part = club.PlaceIn(race, time, 0);
+        if (number == Faction::kReserve) part.who = number; // what it has won stays, even if nobody is left there
+        for (const Ladder::Place& place : Ladder::OfFactions(race, time, part).Top(Faction::kAll)) {
+            const Value* real = won ? won.Find(place.who == number ? own : std::to_string(place.who)) : nullptr;
+            points[place.who] += real ? real->To<int64_t>() : place.points;
+        }
     }
-    Standing standing{Ladder::OfFactions({}, time, {own, 0}, points).Top(Faction::kAll)};
+    Standing standing{Ladder::OfFactions({}, time, {number, 0}, points).Top(Faction::kAll)};
     for (const Ladder::Place& place : standing.places)
-        if (place.who == own) standing.points = place.points;
+        if (place.who == number) standing.points = place.points;
     standing.league = LeagueOf(call, standing.points);
     for (const Ladder::Place& place : standing.places)
-        if (LeagueOf(call, place.points) == standing.league && ++standing.rank && place.who == own) break;
+        if (LeagueOf(call, place.points) == standing.league && ++standing.rank && place.who == number) break;
     return standing;
 }
 Standing StandingAt(Call& call, const Value& season, int64_t time) { return StandingAt(call, season, time, FactionOfPlayer(call)); }
@@ -97,7 +111,7 @@ Standing StandingAt(Call& call, const Value& season, int64_t time) { return Stan
 // The highest league counts ranks, the others points. Nothing for those who have only watched.
 void MailSeasonPrize(Call& call, const Value& kept)
 {
-    if (kept["points"].To<int>() == 0 || !kept.Contains("row") || FactionOfPlayer(call) == Faction::kNone) return;
+    if (kept["points"].To<int>() == 0 || !kept.Contains("row") || FactionOfPlayer(call).empty()) return;
     const Value season = kept["row"];
     const Standing end = StandingAt(call, season, RunningWeeks::SecondsOf(season["End"]));
     const int64_t value = end.league == "Legendary" ? end.rank : end.points;
@@ -132,6 +146,12 @@ Value SeasonNow(const Call& call)
 
 } // namespace
 
+std::string KeyInSeason(const Call& call, const std::string& faction)
+{
+    const int number = FindFaction(call, faction).number;
+    return number == Faction::kNone ? "" : number == Faction::kReserve ? faction : std::to_string(number);
+}
+
 void EndInvasionSeason(Call& call)
 {
     if (call.player.Contains("invasion_season")) OwnSeason(call, SeasonNow(call));
@@ -154,7 +174,7 @@ std::string LeagueInSeason(Call& call, int64_t time)
     const Value own = kept && kept->IsMap() && kept->Contains("row") ? (*kept)["row"] : Value();
     const bool isOwn = own && RunningWeeks::SecondsOf(own["Start"]) <= time && time < RunningWeeks::SecondsOf(own["End"]);
     const Value season = isOwn ? own : SeasonAt(call, time);
-    return season ? StandingAt(call, season, time, left ? left->To<int>() : FactionOfPlayer(call)).league : LeagueOf(call, 0);
+    return season ? StandingAt(call, season, time, left ? left->To<std::string>() : FactionOfPlayer(call)).league : LeagueOf(call, 0);
 }
 
 void KeepInvasionPoints(Call& call)
@@ -169,8 +189,8 @@ void CountInvasionPoints(Call& call, int points)
     own.Set("points", own["points"].To<int>() + points);
     // The last attack may outlast the battle, whose points have been added up meanwhile.
     own["won"].Map().Remove(call.player["invasion"]["id"].Text());
-    const Club club(call.player); // guests without a faction fight for that of their team
-    own.Set("faction", club ? club.Base().number : FindFaction(call, FactionIn(call.player["invasion"]["team"].Text())).number);
+    const std::string faction = OwnFactionId(call); // guests without one fight for that of their team
+    own.Set("faction", KeyInSeason(call, !faction.empty() ? faction : FactionIn(call.player["invasion"]["team"].Text())));
 }
 
 Value SeasonRanks(Call& call, const char* name, bool onlyOwnLeague)
@@ -179,16 +199,15 @@ Value SeasonRanks(Call& call, const char* name, bool onlyOwnLeague)
     const Value season = SeasonNow(call);
     const Value own = OwnSeason(call, season);
     const Standing standing = season ? StandingAt(call, season, NowSeconds()) : Standing{.league = "Bronze"};
-    const Club club(call.player);
+    const Club club = FindClub(call, FactionOfPlayer(call));
     ValueList rows;
     for (const auto& [who, points] : standing.places) {
         if (rows.size() == kShown) break;
         if (onlyOwnLeague && LeagueOf(call, points) != standing.league) continue;
         const bool isOwn = club && who == club.Base().number;
         rows.push_back(ValueMap{{"faction_name", isOwn ? club.Name() : Faction(who).Name()}, {"faction_point", points},
-            {"faction_member", isOwn ? int(club.Members().size()) + 1 : Faction(who).Size()},
-            {"faction_tier", isOwn ? FactionLevelOf(call) : Club::UsualLevelOf(Faction(who))},
-            {"faction_symbol", club.EmblemOf(Faction(who))}});
+            {"faction_member", isOwn ? int(club.Members().size()) + !club.OwnRole().empty() : Faction(who).Size()},
+            {"faction_tier", isOwn ? club.Level() : Club::UsualLevelOf(Faction(who))}, {"faction_symbol", club.EmblemOf(Faction(who))}});
     }
     return ValueMap{{name, rows}, {"my_rank", ValueMap{{"rank", standing.rank}, {"league_type", standing.league},
                                                   {"point", standing.points}, {"own_point", own["points"]}}}};

@@ -9,5 +9,8 @@ void CountInvasionPoints(Call& call, int points);     // the player has won them
 void KeepInvasionPoints(Call& call);                  // of all that are over, before the last one is forgotten
 std::string LeagueInSeason(Call& call, int64_t time); // of the faction that the player fights for
 
+// How the player's record names a faction, by its id: all that he founds share one number, but each keeps what it has won.
+std::string KeyInSeason(const Call& call, const std::string& faction);
+
 // The best hundred of the league that the player's faction is in, or of all, and how his own stands.
 Value SeasonRanks(Call& call, const char* name, bool onlyOwnLeague);

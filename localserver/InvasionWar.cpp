@@ -97,7 +97,7 @@ void LeaveInvasionTeam(Call& call)
     const std::string faction = FactionIn(OwnInvasionTeam(call, invasion));
     if (faction == OwnFactionId(call)) {
         if (!Noted(call, "members", faction)) NoteTeam(call);
-        call.player["invasion"].Set("fights_for", Club(call.player).Base().number); // its league decides on the prize
+        call.player["invasion"].Set("fights_for", KeyInSeason(call, faction)); // its league decides on the prize
     }
     MailInvasionPrize(call);
 }

@@ -508,8 +508,7 @@ void MailOutings(Call& call)
 int64_t FactionLevelOf(const Call& call)
 {
     const Club club(call.player);
-    const Value& kept = call.player["faction"];
-    return !club ? 1 : kept.Contains("syndicate_level") ? AmountIn(kept, "syndicate_level") : club.UsualLevel();
+    return club ? club.Level() : 1;
 }
 
 Value FactionTierOf(const Call& call)

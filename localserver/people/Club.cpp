@@ -133,6 +133,7 @@ std::string Club::EmblemOf(const Faction& faction) const
     return chosen ? chosen->Text() : UsualEmblemOf(faction);
 }
 
+int64_t Club::Level() const { return m_kept.Contains("syndicate_level") ? AmountIn(m_kept, "syndicate_level") : UsualLevel(); }
 int64_t Club::UsualLevelOf(const Faction& faction) { return 1 + int64_t(Fate(uint64_t(faction.number), kAboutLevel) % 6); }
 int64_t Club::UsualExperienceOf(const Faction& faction) { return int64_t(Fate(uint64_t(faction.number), kAboutLevel, 1) % 900); }
 

@@ -55,6 +55,7 @@ public:
     void NoteAct(const Person& person, int64_t time) const; // of which the player hears
     int64_t LastActOf(const Person& person) const;          // seconds since 1970; 0 for none
 
+    int64_t Level() const;
     // How far it was when the player came; a faction that he has founded began with him.
     int64_t UsualLevel() const { return IsFounded() ? 1 : UsualLevelOf(m_block); }
     int64_t UsualExperience() const { return IsFounded() ? 0 : UsualExperienceOf(m_block); }

@@ -2,6 +2,7 @@
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
 #include "localserver/Factions.h"
+#include "localserver/InvasionSeason.h"
 #include "localserver/InvasionWar.h"
 #include "localserver/Outings.h"
 #include "localserver/people/Club.h"
@@ -223,6 +224,30 @@ TEST_F(Founders, WinInTheLeagueOfTheFactionThatTheyFoughtFor)
         EXPECT_EQ(prizeOf(first, "", true), prize) << first["syndicate_id"].Text();
         for (int other = 8; other < 12; ++other) EXPECT_EQ(prizeOf(first, Faction(other).Id().c_str(), true), prize) << other;
     }
+}
+
+TEST_F(Founders, LeaveAFactionWhatItHasWon)
+{
+    constexpr int kPreparation = 36, kInBattle = 51; // hours
+    player["faction"].Set("arrived", 20);
+    GoTo(kPreparation * 60);
+    Ask("lk_invasion/team/join_team", ValueMap{{"faction_id", "own-1"}});
+    GoTo(kInBattle * 60);
+    Ask("lk_invasion/overall/get_invasion_data");
+    const Request none;
+    Call call(none, player, content);
+    CountInvasionPoints(call, 40);
+    const auto season = [&] { return Ask("lk_invasion/leaderboard/get_top_100_my_league")[2]; };
+    const int64_t won = AmountIn(season()["my_rank"], "point");
+    EXPECT_GT(won, 0);
+    Ask("ic_syndicate/leave_syndicate");
+    EXPECT_EQ(AmountIn(season()["my_rank"], "point"), won) << "he keeps his share";
+    EXPECT_NE(Json::Write(season()["my_league"]).find("Night Owls"), std::string::npos);
+    Found("Early Birds");
+    EXPECT_EQ(AmountIn(season()["my_rank"], "point"), 0);
+    Ask("ic_syndicate/leave_syndicate");
+    Ask("ic_syndicate/join_syndicate", ValueMap{{"syndicate_id", "own-1"}});
+    EXPECT_EQ(AmountIn(season()["my_rank"], "point"), won);
 }
 
 TEST_F(Founders, AlwaysFindTheirWayBack)
