@@ -7,6 +7,7 @@ Value DoneQuests(const Call& call, int64_t difficulty);
 // The same by quest line and difficulty, as the game reads which quests a ticket may clear: {"Main": {"normal": {"Q_1": 3}}}.
 // With a quest only that one.
 Value ArchiveOf(const Call& call, const std::string& quest = "", int64_t difficulty = 0);
+void TellCampaign(Call& call); // how far he has come in all chapters
 
 // What a match brings is the player's as soon as it is over: by the time the game asks how it went, its week or tour may have ended.
 // `call` tells the others of it, and whoever has left the match what he owns now.

@@ -431,6 +431,7 @@ void PayResults(Call& call, const std::string& record, const std::string& questi
     for (const Value& superstar : call.player["superstars"].List())
         if (AmountIn(superstar, "HPUpdatedTime") > 0) hurt.push_back(DescribeHealth(superstar));
     call.Send(Message::UPDATE_WRESTLER, hurt);
+    TellCampaign(call);
     MailUnseenResults(call, record);
 }
 

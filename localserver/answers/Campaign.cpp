@@ -160,4 +160,6 @@ const Answer kAnswers[] = {
 
 } // namespace
 
+void TellCampaign(Call& call) { Progress(call); }
+
 static const bool s_added = AddAnswers(kAnswers);

@@ -1,8 +1,10 @@
 // One player, two phones: he plays on where he has signed in last.
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/session/BattleMessage.pb.h"
 #include "battle/session/BattleMessages.h"
+#include "campaign/QuestData.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
 #include "engine/net/HubClient.h"
@@ -115,5 +117,8 @@ TEST_F(TwoPhonesTest, AMatchThatTheOldOneEndsIsPaidOnTheNewOne)
     EXPECT_EQ(server.Player()["mail"].List().back()["body"], Value("!!UNSEEN_MATCH_WON"));
     const Ptr<WrestlerItem> fighter = PlayerInfoScript::Resources().GetWrestler(own);
     EXPECT_LT(fighter->GetCurrentHP(), fighter->HP()) << "he is hurt on both";
+    int stars = 0;
+    PlayerInfoScript::Progress().GetQuestStarCount(0, QuestDataManager::Instance().GetData("Q_QXN_001"), stars);
+    EXPECT_GT(stars, 0);
     match->socket = nullptr; // it holds the match, which holds it
 }
