@@ -19,8 +19,8 @@ static Value WhatTheGameSaid(const Value& player)
 
 void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
 {
-    const std::string id = request.path + "/" + request.query["battleid"];  // a boss's clock must not find a match of the same number
-    if (m_left.contains(id)) return socket->Close(1000, "server kick out"); // a phone that was put away wants its match back
+    const std::string id = request.path + "/" + request.query["battleid"]; // a boss's clock must not find a match of the same number
+    if (!RecordOf(id)) return socket->Close(1000, "server kick out");      // a phone that was put away wants its match back
     m_socket = socket;
     // Another phone may still play, or one that has lost this connection without knowing it.
     socket->onMessage = [this, own = m_socket](const std::string& bytes) {
@@ -33,8 +33,7 @@ void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
         for (Frame& frame : m_answer) Send(frame);
         return;
     }
-    m_left.insert(std::exchange(m_id, id));
-    m_battle = request.query["battleid"];
+    m_id = id;
     m_index = 0;
     m_answer.clear();
     m_isFinished = m_hasLeft = false;
@@ -118,7 +117,7 @@ void BattleSocket::Send(Frame& frame)
     frame.data.set_lastactiontime(now);
     frame.data.set_timeleft(now + m_idleSeconds);
     if (m_match) CloseWhenIdle();
-    if (const Value battle = Record()) battle.Set("used_helps", Played().helps);
+    if (const Value battle = RecordOf(m_id)) battle.Set("used_helps", Played().helps);
     const auto send = [to = m_socket, bytes = frame.data.SerializeAsString()] {
         if (const std::shared_ptr<Socket> socket = to.lock()) socket->Send(Socket::Kind::Binary, bytes);
     };
@@ -228,16 +227,16 @@ Value ResultOf(const Match& match)
         {"superstars", superstars}, {"foes", foes}, {"foes_health", health}};
 }
 
-Value BattleSocket::Record() const
+Value BattleSocket::RecordOf(const std::string& id) const
 {
     const Value* battle = m_player.Find("battle");
-    return battle && battle->IsMap() && (*battle)["id"].Text() == m_battle ? *battle : Value();
+    return battle && battle->IsMap() && id.ends_with("/" + (*battle)["id"].Text()) ? *battle : Value();
 }
 
 void BattleSocket::Finish()
 {
     if (std::exchange(m_isFinished, true)) return;
-    if (!Record()) return;
+    if (!RecordOf(m_id)) return;
     const Value result = ResultOf(Played());
     if (m_hasLeft) result.Set("has_left", true);
     m_player.Set("battle_result", result);

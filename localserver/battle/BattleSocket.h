@@ -6,7 +6,6 @@
 #include <functional>
 #include <memory>
 #include <optional>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -49,7 +48,7 @@ private:
     void ReceiveInBossBattle(const BattleActionData& intent);
     void TickBossBattle(const std::string& id);
     void Say(std::vector<Frame> frames);
-    Value Record() const; // the player's, of this battle; null once he has left it and begun another
+    Value RecordOf(const std::string& id) const; // the player's, of that battle; null once he has left it and begun another
     const Match& Played() const { return m_boss ? m_boss->Played() : *m_match; }
 
     const SampleContent& m_content;
@@ -57,8 +56,7 @@ private:
     After m_after;
     Log m_complain;
     std::weak_ptr<Socket> m_socket;
-    std::string m_id, m_battle;   // the latter as the game names it
-    std::set<std::string> m_left; // the ids of those before it
+    std::string m_id;
     BattleSetup m_next;
     std::optional<Match> m_match;
     std::optional<BossBattle> m_boss; // or this

@@ -536,6 +536,8 @@ TEST(BattleServer, RepeatsWhatALostConnectionHasSwallowed)
     EXPECT_FALSE(player["battle_result"]["victory"].Bool());
     EXPECT_TRUE(player["battle_result"].Contains("has_left")) << "the home tells him, and no results";
 
+    player["battle"].Set("id", "c");
+    EXPECT_EQ(connect("b")->goodbye, "server kick out") << "before the next one has come up";
     const auto next = connect("c"); // on another phone, while this one still lies there with its match
     EXPECT_GT(play(next, 1), 0);
     const size_t frames = next->frames.size();
@@ -545,7 +547,6 @@ TEST(BattleServer, RepeatsWhatALostConnectionHasSwallowed)
     play(next, 2);
     EXPECT_GT(next->frames.size(), frames) << "it goes on";
     EXPECT_EQ(player["battle"]["used_helps"].To<int>(), 0);
-    player["battle"].Set("id", "c");
     play(next, 3, UserActions::UseConsumable);
     EXPECT_EQ(player["battle"]["used_helps"].To<int>(), 1) << "whoever leaves it now doesn't get that back";
 
