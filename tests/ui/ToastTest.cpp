@@ -10,6 +10,8 @@
 #include "ui/popups/ToastController.h"
 #include "ui/popups/ToastSwipeDetector.h"
 
+#include <limits>
+
 class ToastTest : public StackTest {
 public:
     ToastTest()
@@ -54,6 +56,16 @@ TEST_F(ToastTest, OneAfterTheOther)
     EXPECT_EQ(Watch(15), "sold mail healed points ");
     EXPECT_EQ(Toasts().progressFillImage->GetFillAmount(), 1);
     EXPECT_FALSE(InputLock::IsLocked());
+}
+
+TEST_F(ToastTest, CountsUpToTheLargestNumber)
+{
+    constexpr int kMost = std::numeric_limits<int>::max();
+    const Ptr<ToastController::QueueItem> item = Progress("points", kMost, kMost);
+    item->progressToastType = R26_ProgressToastType::LeagueObjective;
+    Toasts().Show(item);
+    Seconds(3);
+    EXPECT_EQ(Toasts().progressText->GetText(), "2,147,483,647/2,147,483,647");
 }
 
 // However many have come: all are told, or left out at one press, but for what can be claimed.

@@ -6,6 +6,7 @@
 #include "app/profile/SCSManager.h"
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Transform.h"
@@ -253,7 +254,7 @@ void RosterSuperstarHubController::CountShardsDown(int before, int after)
     const auto start = float(before), end = float(after);
     if (start <= end) return shardProgressBar->SetFillAmount(0);
     Tween::Number(start, end, kCountDown, Bind(this, [start, end](RosterSuperstarHubController& self, float now) {
-        self.shardProgressBar->SetText(Grouped(int(now)));
+        self.shardProgressBar->SetText(Grouped(ToInt(now)));
         self.shardProgressBar->SetFillAmount((now - end) / (start - end));
     }));
 }
@@ -264,7 +265,7 @@ void RosterSuperstarHubController::CountRecruitShardsDown(int before)
     const float start = float(before), end = float(mCurrentWrestler->GetAmountOfShard());
     if (start <= end) return; // a poster has brought him
     Tween::Number(start, end, kCountDown, Bind(this, [start, end](RosterSuperstarHubController& self, float now) {
-        self.recruitShradProgressBar->SetText(Grouped(int(now)));
+        self.recruitShradProgressBar->SetText(Grouped(ToInt(now)));
         self.recruitShradProgressBar->SetFillAmount((now - end) / (start - end));
     }));
 }

@@ -94,7 +94,7 @@ Routine RosterSuperstarDetailStatTileController::CountUp(
     for (float current = float(from); current < float(to);) {
         co_await NextFrame();
         current = std::min(current + Clock::GameDelta() * speed, float(to));
-        SetValue(int(std::floor(current)), int(std::ceil(float(to) - current)), true);
+        SetValue(ToInt(std::floor(current)), ToInt(std::ceil(float(to) - current)), true);
     }
     SetValue(to, 0);
     Switch(ObjEffect, false);

@@ -61,7 +61,7 @@ void PosterManagementController::PopulateStats()
         StatRow::Look look = StatRow::LookOf(skill);
         look.onInfo = Bind(this, [tile, text = skill.Desc](PosterManagementController& self) { self.ShowInfo(tile, text); });
         Switch(tile, true);
-        tile->Populate(std::move(look), int(StatRow::ValueOf(skill)), 0);
+        tile->Populate(std::move(look), ToInt(StatRow::ValueOf(skill)), 0);
     }
 }
 

@@ -3,6 +3,7 @@
 #include "core/OptionalFields.h"
 #include "data/MiscParams.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/Numbers.h"
 #include "engine/render/Material.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Text.h"
@@ -42,7 +43,7 @@ void ConvertPorterToShardAnim::Init(const Ptr<WrestlerItem>& wrestler, const Ptr
     const auto count = [bar = wrestlerTileScript->shardProgress, needed = std::max(wrestler->GetAmountOfShardToFuseOrRecruit(), 0)](
                            float value) {
         if (!bar) return;
-        bar->SetText(Grouped(int(value)));
+        bar->SetText(Grouped(ToInt(value)));
         bar->SetFillAmount(needed > 0 ? std::min(value / float(needed), 1.0f) : 1);
     };
     constexpr float kDelay = 5.5f, kSeconds = 0.5f;

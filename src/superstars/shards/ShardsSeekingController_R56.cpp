@@ -36,7 +36,7 @@ void ShardsSeekingController_R56::Populate(const Ptr<WrestlerItem>& wrestler, co
                                     .flowName = "overshard_sink"},
         true);
     shardRequireAmount = tab->shardRequire;
-    currentShardAmount = int(tab->CurrentConversionShardAmount());
+    currentShardAmount = ToInt(tab->CurrentConversionShardAmount());
     wrestlerTile->Popultate(wrestler);
     PopulateShardIcon();
     PopulateMiscSection();

@@ -382,7 +382,7 @@ Routine ToastController::CountUp(Ptr<QueueItem> item)
         co_await scale(1.2f, 0.08f);
         const float reached =
             float(item->playerLastProgress) + float(item->playerCurrentProgress - item->playerLastProgress) * float(step) / kSteps;
-        const int amount = int(RoundHalfEven(std::min(reached, float(item->progressRequirement))));
+        const int amount = ToInt(RoundHalfEven(std::min(reached, float(item->progressRequirement))));
         switch (item->progressToastType) {
         case R26_ProgressToastType::PVP:
             progressText->SetText(ZQXLocalization::Fill("!!TOAST_VS_PROGRESS", amount, item->progressRequirement));
