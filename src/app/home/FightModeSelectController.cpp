@@ -70,6 +70,7 @@ static Ptr<VersusTourneyItemData> CurrentTournament()
 
 static std::string NameOfShowdown(const Ptr<VersusTourneyItemData>& tournament)
 {
+    if (PlayerInfoScript::League().IsOnItsWay()) return "";
     if (!AreShowdownsOpen())
         return ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::DailyShowdown));
     return tournament ? ToUpper(ZQXLocalization::Get(tournament->DisplayName)) : ZQXLocalization::Get("!!NO_ACTIVE_TOURN_TITLE");
@@ -184,7 +185,7 @@ void FightModeSelectController::OnFrame()
     if (totalElapsedSecond < timeToCheck) return;
     totalElapsedSecond = 0;
     const Ptr<VersusTourneyItemData> tournament = CurrentTournament();
-    PvPTournamentName->SetText(NameOfShowdown(tournament)); // a new device hears of his league only after the start
+    PvPTournamentName->SetText(NameOfShowdown(tournament));
     if (tournament) Write(PvPTournamentTimer, tournament->GetTimeText());
     const bool showsTimer =
         AreShowdownsOpen() && TutorialController::IsFTUEComplete() && (tournament || !PVPHubController::HasInstance() || !TimerBlade);

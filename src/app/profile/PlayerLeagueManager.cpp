@@ -179,6 +179,12 @@ int PlayerLeagueManager::LocalLastUpdatedTime()
     return m_lastUpdate;
 }
 
+bool PlayerLeagueManager::IsOnItsWay()
+{
+    return SpindleStartUpScene::HasInstance() && SpindleStartUpScene::Instance()->ShouldWaitForLeagueData &&
+           TutorialController::IsFTUEComplete() && LocalLastUpdatedTime() < 0;
+}
+
 void PlayerLeagueManager::ResetLocalCache()
 {
     m_lastUpdate = -1;

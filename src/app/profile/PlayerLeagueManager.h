@@ -47,6 +47,7 @@ public:
     void UpdateLeagueData(const Value& data, bool isDataChange); // a change, or the answer to GetLeagueData
     void UpdateDailyMission(const Value& data);
     int LocalLastUpdatedTime();
+    bool IsOnItsWay(); // a new device learns the league some seconds after the start, and takes all for locked until then
     void SetLocalLastUpdatedTime(int time) { m_lastUpdate = time; }
     void ReadCacheOfPlayer(); // again, now that it is known who plays
     void ResetLocalCache();
