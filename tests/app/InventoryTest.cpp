@@ -65,6 +65,15 @@ TEST_F(InventoryTest, ShowsEachKindOfItems)
     EXPECT_EQ(Stack().ScreenCount(), 0);
 }
 
+TEST_F(InventoryTest, OneOfAKindIsNotNamedAsSeveral)
+{
+    const SampleTexts texts;
+    PlayerInfoScript::Resources().SetCurrencyInventory({{"HealthPack", 2}, {"GachaToken", 1}});
+    Open(InventoryType::Loot);
+    for (const Ref<InventoryTileScript>& tile : Tiles())
+        EXPECT_EQ(tile->ItemName->GetText(), tile->quantity == 1 ? "Loot Coin" : "Health Packs");
+}
+
 TEST_F(InventoryTest, TheMenuCountsEachKindAndOpensOne)
 {
     UITemplates::Register("menu", "Prefabs/frontEnd_inventory_menu");

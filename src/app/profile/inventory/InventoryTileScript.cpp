@@ -5,6 +5,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
+#include "core/CountedName.h"
 #include "core/EngineUtils.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
@@ -56,10 +57,10 @@ static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
 
 // ---- What it shows
 
-static std::string NameOf(const InventoryTileScript::Item& item)
+static std::string NameOf(const InventoryTileScript::Item& item, int64_t amount)
 {
-    if (const auto* currency = std::get_if<Ptr<CurrencyData>>(&item)) return (*currency)->CurrencyName();
-    if (const auto* token = std::get_if<Ptr<TokenData>>(&item)) return ZQXLocalization::Get((*token)->Name);
+    if (const auto* currency = std::get_if<Ptr<CurrencyData>>(&item)) return CountedName((*currency)->CurrencyNameUnlocalized(), amount);
+    if (const auto* token = std::get_if<Ptr<TokenData>>(&item)) return CountedName((*token)->Name, amount);
     if (const auto* poster = std::get_if<Ptr<InventoryPosterData>>(&item)) return (*poster)->name();
     if (const auto* shard = std::get_if<Ptr<ShardData>>(&item); shard && *shard) return (*shard)->Name();
     return {};
@@ -72,7 +73,7 @@ void InventoryTileScript::PopulateBase(Item item, int64_t amount, Click onClick)
     data = std::move(item);
     mOnClick = std::move(onClick);
     quantity = amount;
-    if (ItemName) ItemName->SetText(NameOf(data));
+    if (ItemName) ItemName->SetText(NameOf(data, amount));
     const std::string words = Grouped(amount);
     Write(ItemAmount, words);
     Write(ItemAmountRed, words);
