@@ -6,6 +6,10 @@
 
 #include <SDL.h>
 
+// SDL looks at the processor when it is first asked, and tells whoever asks meanwhile that it can do nothing: without this a sound that
+// one thread reads while another starts to play was now and then "not readable".
+[[maybe_unused]] static const bool s_processorIsKnown = SDL_HasSSE2();
+
 static const bool s_known = Content::AddKind("AudioClip", [](std::string_view path) -> Ptr<Asset> {
     std::string bytes;
     if (Content::Read(path, ".wav", bytes)) {
