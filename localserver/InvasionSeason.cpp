@@ -1,5 +1,6 @@
 #include "localserver/InvasionSeason.h"
 
+#include "engine/core/Numbers.h"
 #include "localserver/Answers.h"
 #include "localserver/InvasionWar.h"
 #include "localserver/Mailbag.h"
@@ -9,8 +10,6 @@
 #include "localserver/SampleContent.h"
 
 #include <algorithm>
-#include <cctype>
-#include <cstdlib>
 
 namespace {
 
@@ -84,7 +83,8 @@ Standing StandingAt(Call& call, const Value& season, int64_t time, const std::st
     const Value* last = call.player.Find("invasion_season");
     const Value kept = last && last->IsMap() && last->Contains("won") && (*last)["id"] == season["ID"] ? *last : Value();
     const Club club = FindClub(call, own);
-    const int number = own.empty() ? Faction::kNone : std::isdigit(own.front()) ? std::atoi(own.c_str()) : Faction::kReserve;
+    int number = Faction::kNone;
+    if (!own.empty() && !TryParseNumber(own, number)) number = Faction::kReserve;
     std::map<int, int64_t> points;
     for (const Value& one : (kept ? kept["invasions"] : Value(InvasionsIn(call, season))).List()) {
         const Invasion invasion{one[0].Text(), "PostInvasion", one[1].To<int64_t>(), one[2].To<int64_t>(), one[3].To<int64_t>()};
