@@ -105,7 +105,7 @@ void BottomMenuController::HandleOnClickLockedMenu(MenuType menu)
     PlayErrorSound();
     const Ref<SimplePopupController> popup = SimplePopupController::Instance();
     if (!popup) return;
-    const std::string notice = ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(GateOf(menu)));
+    const std::string notice = PlayerLeagueManager::WhenOpens(GateOf(menu));
     if (const Ref<SceneObject> tab = menu == MenuType::Alliance ? FindBelow(GetObject(), "Factions") : nullptr) {
         const Rect safe = Device::SafeArea();
         const bool hasNotch = safe.y > 0 || safe.height < float(Device::ScreenHeight());

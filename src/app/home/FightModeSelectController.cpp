@@ -71,8 +71,7 @@ static Ptr<VersusTourneyItemData> CurrentTournament()
 static std::string NameOfShowdown(const Ptr<VersusTourneyItemData>& tournament)
 {
     if (PlayerInfoScript::League().IsOnItsWay()) return "";
-    if (!AreShowdownsOpen())
-        return ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::DailyShowdown));
+    if (!AreShowdownsOpen()) return PlayerLeagueManager::WhenOpens(FeatureGating::DailyShowdown);
     return tournament ? ToUpper(ZQXLocalization::Get(tournament->DisplayName)) : ZQXLocalization::Get("!!NO_ACTIVE_TOURN_TITLE");
 }
 

@@ -9,6 +9,7 @@
 #include "campaign/PVEManager_R46.h"
 #include "core/TFUtils.h"
 #include "core/ToLimited.h"
+#include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/core/Numbers.h"
@@ -280,6 +281,10 @@ bool PlayerLeagueManager::IsFeatureUnlocked(FeatureGating feature) const { retur
 int PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating feature)
 {
     return PlayerLeagueConfigDataManager::Instance().GetUnlockLevel(feature);
+}
+std::string PlayerLeagueManager::WhenOpens(FeatureGating feature)
+{
+    return ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", GetFeatureUnlockLevel(feature));
 }
 List<FeatureGating> PlayerLeagueManager::GetUnlockedFeaturesByLeague(int level)
 {

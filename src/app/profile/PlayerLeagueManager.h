@@ -59,6 +59,7 @@ public:
 
     bool IsFeatureUnlocked(FeatureGating feature) const;
     static int GetFeatureUnlockLevel(FeatureGating feature);
+    static std::string WhenOpens(FeatureGating feature);                                       // "Opens in league 3", for what is locked
     bool IsFeatureUnlockedR52(int league) const { return league == CurrentLeagueLevel() + 1; } // opens with the next one
     static List<FeatureGating> GetUnlockedFeaturesByLeague(int level);
     List<Ptr<ChapterData>> GetUnlockedTheRoadsByLeague(int level);

@@ -104,8 +104,7 @@ void ConsumablesUseController::ResetDescription()
 {
     const bool isOpen = PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Props);
     Write(Description,
-        isOpen ? ZQXLocalization::Get("!!CONSUMABLE_USE_EMPTY_SLOT_DESC")
-               : ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::Props)));
+        isOpen ? ZQXLocalization::Get("!!CONSUMABLE_USE_EMPTY_SLOT_DESC") : PlayerLeagueManager::WhenOpens(FeatureGating::Props));
     Write(Name, ZQXLocalization::Get("!!CONSUMABLE_USE_EMPTY_SLOT_TITLE"));
     Write(Quantity, "");
     Switch(GemIcon, false);

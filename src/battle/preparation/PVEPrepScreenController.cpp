@@ -313,9 +313,7 @@ void PVEPrepScreenController::ShowConsumables()
 {
     const bool isOpen = PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Props);
     if (const Ref<Button> button = consumableButton ? consumableButton->GetComponent<Button>() : nullptr) button->SetInteractable(isOpen);
-    if (!isOpen)
-        return Write(consumableText,
-            ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::Props)));
+    if (!isOpen) return Write(consumableText, PlayerLeagueManager::WhenOpens(FeatureGating::Props));
     std::string names;
     for (const std::string& id : PlayerInfoScript::Player().SelectedConsumableIDs) {
         const Ptr<ConsumableData> row = id.empty() ? nullptr : ConsumableDataManager::Instance().GetData(id, /*allowNull=*/true);

@@ -144,8 +144,7 @@ void LeagueHub_r42::PopulateBadgeManagerRewardTab(bool shows)
 
 void LeagueHub_r42::TabsGenerated()
 {
-    const std::string text =
-        ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::DailyMission));
+    const std::string text = PlayerLeagueManager::WhenOpens(FeatureGating::DailyMission);
     for (int tab : {kMissions, kTrack})
         if (const Ref<GenericTabButtonScript>& button = tabManager->GetTabConfigs()[size_t(tab)].genericTabButtonScript)
             button->SetLockTabButton(text);

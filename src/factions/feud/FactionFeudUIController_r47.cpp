@@ -46,9 +46,7 @@ bool Tray::ShowLock()
     const bool isLocked = !PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::FactionFeud);
     Switch(lock, isLocked);
     Switch(open, !isLocked);
-    if (isLocked)
-        lockText->SetText(
-            ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::FactionFeud)));
+    if (isLocked) lockText->SetText(PlayerLeagueManager::WhenOpens(FeatureGating::FactionFeud));
     return isLocked;
 }
 

@@ -63,6 +63,5 @@ void Room::SetLockRoom(bool isLock, const std::string& message)
 
 void Room::LockUntil(FeatureGating feature)
 {
-    SetLockRoom(!PlayerInfoScript::League().IsFeatureUnlocked(feature),
-        ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(feature)));
+    SetLockRoom(!PlayerInfoScript::League().IsFeatureUnlocked(feature), PlayerLeagueManager::WhenOpens(feature));
 }

@@ -24,8 +24,7 @@ void FactionHomeController_r47::PopulateExpedition()
 {
     Switch(expeditionLockPanel, !IsOpen());
     Switch(factionPROfficeController, IsOpen());
-    expeditionLockText->SetText(
-        ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::FactionExpedition)));
+    expeditionLockText->SetText(PlayerLeagueManager::WhenOpens(FeatureGating::FactionExpedition));
     if (IsOpen()) factionPROfficeController->Populate(FactionManager::Instance()->PlayerFaction->PlayerFactionPROffice);
 }
 

@@ -35,7 +35,7 @@ Routine FactionDetailsController_r23::PushRoutine(Ptr<ScreenInfo> info)
     const int first = std::clamp(info->TryGet<int>(infoKey_OpenTab), 0, kTabs - 1);
     const PlayerLeagueManager& league = PlayerInfoScript::League();
     dynamicTabButtons->SetLockedTab(kLockboxTab, !league.IsFeatureUnlocked(FeatureGating::FactionLockbox),
-        ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::FactionLockbox)));
+        PlayerLeagueManager::WhenOpens(FeatureGating::FactionLockbox));
     dynamicTabButtons->SetActiveTabR49(kLockboxTab, bool(FactionHeadOfficeController::OwnLockbox())); // there has been none for long
     dynamicTabButtons->SetDefaultOnTab(first);
     if (dynamicTabButtons->GetOnTab() >= 0) dynamicTabButtons->OnClickTab(first, /*suppressEvent=*/true); // it was open before

@@ -65,9 +65,7 @@ static std::string DescribeWhen(const FightCard& card)
 {
     constexpr FeatureGating kGate = FeatureGating::LOBlitz;
     if (PlayerInfoScript::League().IsOnItsWay()) return "...";
-    return PlayerInfoScript::League().IsFeatureUnlocked(kGate)
-               ? card.DescribeTimeLeft()
-               : ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(kGate));
+    return PlayerInfoScript::League().IsFeatureUnlocked(kGate) ? card.DescribeTimeLeft() : PlayerLeagueManager::WhenOpens(kGate);
 }
 
 void FightCardSelectTile::ShowTime()

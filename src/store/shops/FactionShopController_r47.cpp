@@ -63,8 +63,7 @@ void FactionShopController_r47::Populate()
     const bool isLocked = !league.IsFeatureUnlocked(FeatureGating::FactionExpedition);
     Switch(swagStoreLockPanel, isLocked);
     Switch(txtSwagStoreLock, isLocked);
-    Write(
-        txtSwagStoreLock, ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", league.GetFeatureUnlockLevel(FeatureGating::FactionExpedition)));
+    Write(txtSwagStoreLock, PlayerLeagueManager::WhenOpens(FeatureGating::FactionExpedition));
     const Ptr<FBBossShopBadge_R55> badge = BossShopBadge();
     tabManager->SetStackState_R51(BossShop, badge && badge->ShouldShowBadgeOnFactionBossShopTab());
 }

@@ -123,8 +123,7 @@ void RosterSuperstarHubController::Setup()
 {
     tabManager->SetDataProvider(this);
     const bool hasTrainers = PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Entourage);
-    tabManager->SetLockedTab(kTrainersTab, !hasTrainers,
-        ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::Entourage)));
+    tabManager->SetLockedTab(kTrainersTab, !hasTrainers, PlayerLeagueManager::WhenOpens(FeatureGating::Entourage));
 }
 
 // Guests leave with the subscription that has invited them.

@@ -48,8 +48,7 @@ void FBRoomDetail_R53::OnClickManageWrestler()
 void FBRoomDetail_R53::OnClickConsumables()
 {
     if (!PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Props))
-        return Explain(m_ConsumablePart,
-            ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::Props)));
+        return Explain(m_ConsumablePart, PlayerLeagueManager::WhenOpens(FeatureGating::Props));
     Manager().PlayerUnready(roomData, true, Bind(this, [](FBRoomDetail_R53& self) {
         const Callback<> shown = Bind(&self, &FBRoomDetail_R53::DisplayEquippedConsumables);
         FBLobbyUI_R53::Enter("frontEnd_consumables_slot",
