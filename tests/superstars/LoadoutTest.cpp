@@ -14,6 +14,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
+#include "store/offers/ActiveOfferInfo.h"
+#include "store/offers/OffersData.h"
+#include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "superstars/hub/StatsPanelController.h"
 #include "superstars/mentors/ChangeMentorScreen_R49.h"
 #include "superstars/mentors/EquipMentorController_R49.h"
@@ -24,6 +27,7 @@
 #include "superstars/moves/MoveTileCell.h"
 #include "superstars/rows/SkinBoostsData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/shards/ShardsSeekingController_R56.h"
 #include "superstars/skins/RosterSkinSelectController.h"
 #include "superstars/skins/RosterSkinSelectTileScript.h"
 #include "superstars/skins/SkinUpsellController.h"
@@ -175,6 +179,21 @@ TEST_F(LoadoutTest, ShardsLook)
     GoBack();
     Settle();
     EXPECT_EQ(TopScreen(), "frontEnd_roster_default") << "the prompt stands before the roster";
+}
+
+TEST_F(LoadoutTest, OffersBesideTheShardsAreReportedAsTheyAreScrolledTo)
+{
+    Open("shards_conversion_popup_r56", {{"SS_Key", PlayerInfoScript::Resources().GetWrestlerFromGroupId("SS_104")}});
+    Tap("FindTab");
+    using Offers = ContextualUpsellPopupController_R45;
+    const Ref<ShardsSeekingController_R56> panel = UIManager::Instance()->TopScreen()->GetComponentBelow<ShardsSeekingController_R56>();
+    const ScreenInfo info{{Offers::PR_CURRENCY, std::string("HardCurrency")}, {Offers::OPEN_POPUP_KEY, panel}}; // there are many of those
+    panel->StartRoutine(panel->contextualUpsell->PushRoutine(New<ScreenInfo>(info)));
+    MultiViewScrollerController& rows = *panel->contextualUpsell->mOffersScrollerController;
+    ASSERT_TRUE(Until([&] { return rows.GetData().size() > 2; }, 60));
+    rows.myScroller->JumpTo(1);
+    const Ptr<OffersData> second = As<ContextualUpsellData>(rows.GetData()[1])->offerInfo->offerData;
+    EXPECT_FALSE(panel->ShouldSendAnalyticsForThisOffer(second->ID)) << "it has not been";
 }
 
 TEST_F(LoadoutTest, APortraitIsPartOfTheRowThatIsTapped)

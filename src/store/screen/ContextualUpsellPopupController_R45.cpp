@@ -52,6 +52,13 @@ void ContextualUpsellPopupController_R45::Open(std::string_view currencyID, Call
     PlayErrorSound();
 }
 
+void ContextualUpsellPopupController_R45::OnCreated()
+{
+    UIScreen::OnCreated();
+    mOffersScrollerController->myScroller->cellViewVisibilityChanged +=
+        Bind(this, &ContextualUpsellPopupController_R45::SendAnalyticsWhenOfferVisible);
+}
+
 void ContextualUpsellPopupController_R45::Setup() { Switch(subsNavigationButton, false); }
 
 Routine ContextualUpsellPopupController_R45::PushRoutine(Ptr<ScreenInfo> info)
@@ -176,7 +183,6 @@ void ContextualUpsellPopupController_R45::PopulatePopupInfo()
     Switch(okButton, !comesWithSubscription && isStoreThere);
     Switch(subsNavigationButton, comesWithSubscription);
     RefreshContainerView(isSmall);
-    SendAnalyticsWhenOfferVisible();
 }
 
 void ContextualUpsellPopupController_R45::RefreshContainerView(bool smallView)
@@ -196,8 +202,8 @@ void ContextualUpsellPopupController_R45::UpdateExpandView(int index, bool isExp
     PopulateData(false);
 }
 
-// The first offer that is seen in the panel of shards is reported, once for each.
-void ContextualUpsellPopupController_R45::SendAnalyticsWhenOfferVisible()
+// The first offer in view in the panel of shards is reported, also one that is scrolled to, once for each.
+void ContextualUpsellPopupController_R45::SendAnalyticsWhenOfferVisible(const Ref<RecyclingCell>&)
 {
     const List<Ref<SceneObject>> cells = shardsSeeking ? mOffersScrollerController->GetActiveCells() : List<Ref<SceneObject>>();
     const Ref<ContextualUpsellTile_R45> tile =

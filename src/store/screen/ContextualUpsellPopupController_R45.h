@@ -40,6 +40,7 @@ public:
     void Back() override;
     void OnFocus() override;
     void OnLostFocus() override;
+    void OnCreated() override;
     void OnDisabled() override;
     void OnDestroyed() override;
     void HideOnPushSubscriptionScreen() override;
@@ -79,7 +80,7 @@ private:
     void OnDataPopulateCallback(const Ref<ScrollerTileCellView>& cell, const Ptr<ScrollerDataBase>& row, const Ref<SceneObject>& object);
     void PopulatePopupInfo();
     void RefreshContainerView(bool smallView);
-    void SendAnalyticsWhenOfferVisible();
+    void SendAnalyticsWhenOfferVisible(const Ref<RecyclingCell>& changed);
     void ChangeLevel(Callback<> change);
 
     void OfferConfirmOfferModalCallback(const Ptr<ActiveOfferInfo>& offerInfo);
