@@ -191,7 +191,7 @@ std::string DailyClaim::Sources()
         lines.Add(ZQXLocalization::Get("!!R52_SUBSCRIPTION_REWARDS_TOOLTIP"));
 
     static constexpr const char* kDifficulties[] = {"!!R52_NORMAL_NAME", "!!R52_HARD_NAME", "!!R52_HELL_NAME"};
-    for (const Ptr<ChapterData>& tour : ChapterDataManager::Instance().GetActiveLTEEvents(false, HomeHubType::Career)) {
+    for (const Ptr<ChapterData>& tour : ChapterDataManager::Instance().GetActiveLTEEvents(true, HomeHubType::Career)) {
         const List<int> levels = tour->DailyClaimSegment();
         if (tour->VipReq() > 0 || levels.size() < std::size(kDifficulties)) continue;
         for (size_t i = 0; i < std::size(kDifficulties); ++i)
