@@ -395,11 +395,15 @@ void GiveBackUnusedHelps(Call& call)
 {
     const Value* battle = call.player.Find("battle");
     if (!battle || !battle->IsMap() || !battle->Contains(kHelps)) return;
-    const auto used = size_t(AmountIn(*battle, "used_helps"));
-    for (ValueList& helps = (*battle)[kHelps].List(); helps.size() > used; helps.pop_back()) { // the match may still go on elsewhere
-        const Portion price(helps.back().Text());
-        call.Give(price.item, price.amount);
+    const Value used = battle->Contains("used_helps") ? (*battle)["used_helps"] : Value(ValueList());
+    if (!used.IsList()) return; // an older server has only counted them
+    ValueList left = used.List(), kept;
+    for (const Value& help : (*battle)[kHelps].List()) {
+        const Portion price(help.Text());
+        if (left.Remove(Value(price.item))) kept.push_back(help);
+        else call.Give(price.item, price.amount);
     }
+    battle->Set(kHelps, kept); // the match may still go on elsewhere
 }
 
 void LeaveLastMatch(Call& call)

@@ -350,7 +350,7 @@ std::vector<Frame> BossBattle::Tick(int64_t now)
 void BossBattle::Rise()
 {
     Fighter& user = User();
-    ++m_match.helps;
+    m_match.helps.push_back("HardCurrency");
     user.health = std::max(1, int(Rules::kHealthOfRisen * user.maximum));
     m_untouchable = m_stage == Stage::Players ? m_round : m_round + 1;
     m_aside.Then(Steps::OnBossResurrect, kUser, m_player);

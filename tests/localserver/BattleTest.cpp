@@ -328,7 +328,7 @@ TEST(BattleServer, LetsTheBeatenGoOnOnce)
     EXPECT_GE(bout.match.InRing(kUser).health, bout.match.InRing(kUser).maximum / 3);
     while (!bout.match.IsOver()) bout.Play(UserActions::UseAutoPlay);
     EXPECT_EQ(bout.watcher.counts[Steps::ShowResurrectionPopup], 1);
-    EXPECT_EQ(bout.match.helps, 1);
+    EXPECT_EQ(bout.match.helps.Count(), 1);
 }
 
 TEST(BattleServer, RunesMakeThemselvesFelt)
@@ -546,9 +546,9 @@ TEST(BattleServer, RepeatsWhatALostConnectionHasSwallowed)
     EXPECT_EQ(next->frames.size(), frames);
     play(next, 2);
     EXPECT_GT(next->frames.size(), frames) << "it goes on";
-    EXPECT_EQ(player["battle"]["used_helps"].To<int>(), 0);
+    EXPECT_EQ(player["battle"]["used_helps"].Count(), 0);
     play(next, 3, UserActions::UseConsumable);
-    EXPECT_EQ(player["battle"]["used_helps"].To<int>(), 1) << "whoever leaves it now doesn't get that back";
+    EXPECT_EQ(player["battle"]["used_helps"], Value(ValueList{"Smelling_Salts"})) << "whoever leaves it now doesn't get that back";
 
     player["battle"].Set("id", "e");
     connect("e");

@@ -122,13 +122,24 @@ TEST_F(SecondTime, HelpThatComesTooLateCostsNothing)
                 Ask(c.path, ValueMap{{"consumable_id", "Smelling_Salts"}});
                 const int64_t paid = Owned(c.item);
                 EXPECT_LT(paid, before);
-                player["battle"].Set("used_helps", helps);
+                player["battle"].Set("used_helps", helps > 0 ? ValueList{c.item} : ValueList());
                 if (*end) Ask(end, ValueMap{{"quest_id", "Q_QXN_002"}, {"match_type", "pve"}});
                 player.Set("battle_result", ValueMap{{"victory", false}, {"stars", 0}, {"loot_gems", 0}, {"superstars", ValueList{}}});
                 Ask("lk_battle/get_match_results", ValueMap{{"battle_id", player["battle"]["id"]}});
                 Ask(c.path, ValueMap{{"consumable_id", "Smelling_Salts"}});
                 EXPECT_EQ(Owned(c.item), helps > 0 ? paid : before);
             }
+
+    // The boss has struck him down while the answer to the prop was on its way: that one comes back, not the rescue after it.
+    player.Set("battle", ValueMap{{"id", "b"}, {"quest", ""}, {"difficulty", 0}, {"kind", "boss"}});
+    player.Set("battle_result", nullptr);
+    const int64_t salts = Owned("Smelling_Salts"), cash = Owned("HardCurrency");
+    Ask("lk_consumables/use_consumable", ValueMap{{"consumable_id", "Smelling_Salts"}});
+    Ask("lk_battle/boss_battle_resurrect");
+    player["battle"].Set("used_helps", ValueList{"HardCurrency"});
+    Ask("lk_battle/start_match", ValueMap{{"quest_id", "Q_QXN_002"}, {"match_type", "pve"}});
+    EXPECT_EQ(Owned("Smelling_Salts"), salts);
+    EXPECT_EQ(Owned("HardCurrency"), cash - 100);
 }
 
 TEST_F(SecondTime, KeepsWhatWasPromised)
