@@ -108,12 +108,22 @@ Standing StandingAt(Call& call, const Value& season, int64_t time, const std::st
 }
 Standing StandingAt(Call& call, const Value& season, int64_t time) { return StandingAt(call, season, time, FactionOfPlayer(call)); }
 
+// Of the faction in which he is, or of the one for which he has fought, when that has come farther.
+Standing StandingAtEnd(Call& call, const Value& kept)
+{
+    const int64_t end = RunningWeeks::SecondsOf(kept["row"]["End"]);
+    const Standing present = StandingAt(call, kept["row"], end);
+    if (!kept.Contains("faction")) return present;
+    const Standing fought = StandingAt(call, kept["row"], end, kept["faction"].To<std::string>());
+    return fought.points > present.points ? fought : present;
+}
+
 // The highest league counts ranks, the others points. Nothing for those who have only watched.
 void MailSeasonPrize(Call& call, const Value& kept)
 {
     if (kept["points"].To<int>() == 0 || !kept.Contains("row") || FactionOfPlayer(call).empty()) return;
     const Value season = kept["row"];
-    const Standing end = StandingAt(call, season, RunningWeeks::SecondsOf(season["End"]));
+    const Standing end = StandingAtEnd(call, kept);
     const int64_t value = end.league == "Legendary" ? end.rank : end.points;
     for (const Value& row : call.content.Table("InvasionSeasonReward").List())
         if (row["League"] == Value(end.league) && row["Min"].To<int64_t>() <= value && value <= row["Max"].To<int64_t>())

@@ -250,6 +250,35 @@ TEST_F(Founders, LeaveAFactionWhatItHasWon)
     EXPECT_EQ(AmountIn(season()["my_rank"], "point"), won);
 }
 
+// Shortly before the season's end.
+TEST_F(Founders, TakeTheirShareOfASeasonAlong)
+{
+    constexpr int kInBattle = 99, kLater = 150, kAfterTheEnd = 160; // hours
+    const auto prizeOf = [&](bool founds) {
+        for (const char* key : {"invasion", "invasion_season", "faction_left"}) player.Set(key, nullptr);
+        player.Set("mail", ValueList());
+        player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}, {"joined_at", kBegin - 1'000'000}});
+        GoTo(kInBattle * 60);
+        Ask("lk_invasion/overall/get_invasion_data");
+        const Request none;
+        Call call(none, player, content);
+        CountInvasionPoints(call, 40);
+        GoTo(kLater * 60);
+        if (founds) {
+            Ask("ic_syndicate/leave_syndicate");
+            Found("Early Birds");
+        }
+        GoTo(kAfterTheEnd * 60);
+        Ask("lk_invasion/leaderboard/get_top_100_my_league");
+        for (const Value& mail : player["mail"].List())
+            if (mail["subject"] == Value("!!INVASION_SEASON_MAIL")) return Json::Write(mail["custom_data"]["rewards"]);
+        return std::string();
+    };
+    const std::string prize = prizeOf(false);
+    EXPECT_NE(prize, "");
+    EXPECT_EQ(prizeOf(true), prize);
+}
+
 TEST_F(Founders, AlwaysFindTheirWayBack)
 {
     player["faction"].Set("recruitment_status", "closed");
