@@ -73,9 +73,10 @@ public:
         m_open = true;
         WriteNext();
         flat_buffer buffer;
-        while (true) {
-            co_await m_stream.async_read(buffer, asio::redirect_error(asio::use_awaitable, error));
+        while (!m_isClosing) { // the goodbye reads what still comes, and Beast ends the program when both do
+            co_await m_stream.async_read_some(buffer, 0, asio::redirect_error(asio::use_awaitable, error));
             if (error) break;
+            if (!m_stream.is_message_done()) continue;
             std::string message(static_cast<const char*>(buffer.data().data()), buffer.size());
             buffer.clear();
             if (onMessage) onMessage(message);
@@ -130,14 +131,17 @@ private:
         const Write& write = m_writes.front();
         switch (write.kind) {
         case Write::Raw: asio::async_write(m_stream.next_layer(), asio::buffer(write.data), written); break;
-        case Write::Close: m_stream.async_close({websocket::close_code(write.code), write.data.c_str()}, written); break;
+        case Write::Close:
+            m_isClosing = true;
+            m_stream.async_close({websocket::close_code(write.code), write.data.c_str()}, written);
+            break;
         default: m_stream.binary(write.kind == Write::Binary); m_stream.async_write(asio::buffer(write.data), written);
         }
     }
 
     websocket::stream<tcp::socket> m_stream;
     std::deque<Write> m_writes;
-    bool m_open = false, m_isSilent = false;
+    bool m_open = false, m_isClosing = false, m_isSilent = false;
 };
 
 } // namespace

@@ -66,6 +66,22 @@ TEST_F(WebSocketTest, CarriesMessagesInOrderAndInTheNextFrame)
     EXPECT_THAT(events.back(), HasSubstr("closed 1000"));
 }
 
+TEST_F(WebSocketTest, ClosesWhilePiecesOfAMessageArrive)
+{
+    using namespace std::string_literals;
+    std::string pieces = "\x02\x01x"s;
+    for (int i = 0; i < 300; i++) pieces += "\x00\x01x"s;
+    pieces += "\x80\x01x"s;
+    for (int i = 0; i < 100; i++) {
+        const Ptr<WebSocket> socket = OpenHere();
+        for (int message = 0; message < 6; message++) server.SendRaw("hub", pieces);
+        socket->Close();
+        Frames(2);
+        EXPECT_THAT(events.back(), HasSubstr("closed 1000"));
+        events.clear();
+    }
+}
+
 TEST_F(WebSocketTest, TellsHowItEnded)
 {
     struct Case {

@@ -67,6 +67,14 @@ std::string Form(const LocalServer& server, Fields fields)
     return form;
 }
 
+int Knock(const LocalServer& server)
+{
+    const sockaddr_in door{.sin_family = AF_INET, .sin_port = htons(uint16_t(server.Port())), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    const int one = socket(AF_INET, SOCK_STREAM, 0);
+    EXPECT_EQ(connect(one, reinterpret_cast<const sockaddr*>(&door), sizeof door), 0);
+    return one;
+}
+
 } // namespace
 
 TEST(LocalServer, StartsAtOnce)
@@ -139,18 +147,12 @@ TEST(LocalServer, PlaysWithNobodyElse)
         {settings["support_url"].Text() + "hc", 200}};
     for (const auto& c : cases) EXPECT_EQ(Fetch(c.address, c.form, c.header).status, c.status) << c.address << c.form << c.header;
 
-    const auto knock = [port = server.Port()] {
-        const sockaddr_in door{.sin_family = AF_INET, .sin_port = htons(uint16_t(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
-        const int one = socket(AF_INET, SOCK_STREAM, 0);
-        EXPECT_EQ(connect(one, reinterpret_cast<const sockaddr*>(&door), sizeof door), 0);
-        return one;
-    };
     // Headers may also follow a body: these would open a socket to the boss's lobby.
     constexpr std::string_view kLate = "GET /content/a HTTP/1.1\r\nHost: localhost\r\nTransfer-Encoding: chunked\r\n\r\n0\r\n"
                                        "Connection: upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Version: 13\r\n"
                                        "Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n";
     std::string answer(12, ' ');
-    const int late = knock();
+    const int late = Knock(server);
     EXPECT_EQ(send(late, kLate.data(), kLate.size(), 0), ssize_t(kLate.size()));
     EXPECT_EQ(recv(late, answer.data(), answer.size(), MSG_WAITALL), ssize_t(answer.size()));
     EXPECT_EQ(answer, "HTTP/1.1 403");
@@ -158,9 +160,30 @@ TEST(LocalServer, PlaysWithNobodyElse)
 
     // A crowd at the door does not keep him out.
     std::vector<int> crowd(400);
-    std::ranges::generate(crowd, knock);
+    std::ranges::generate(crowd, [&] { return Knock(server); });
     EXPECT_EQ(Fetch(game + "time/0").status, 200);
     for (const int one : crowd) close(one);
+}
+
+TEST(LocalServer, OutlivesWhoTalksOnWhileItSaysGoodbye)
+{
+    const LocalServer server;
+    constexpr std::string_view kOpening = "GET /feud HTTP/1.1\r\nHost: localhost\r\nConnection: upgrade\r\nUpgrade: websocket\r\n"
+                                          "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n";
+    const auto frame = [](char kind, const std::string& text) { return std::string{kind, char(0x80 | text.size()), 0, 0, 0, 0} + text; };
+    std::string frames = frame('\x82', "{}\x1e") + frame('\x02', "x"); // a greeting that no hub knows, and a message in pieces
+    for (int piece = 0; piece < 20; piece++) frames += frame('\0', "x");
+    frames += frame('\x80', "x");
+    std::vector<int> talkers(30);
+    for (int& one : talkers) {
+        one = Knock(server);
+        std::string answer(12, ' ');
+        EXPECT_EQ(send(one, kOpening.data(), kOpening.size(), 0), ssize_t(kOpening.size()));
+        EXPECT_EQ(recv(one, answer.data(), answer.size(), MSG_WAITALL), ssize_t(answer.size()));
+        EXPECT_EQ(send(one, frames.data(), frames.size(), 0), ssize_t(frames.size()));
+    }
+    EXPECT_EQ(Fetch(server.Url("time/0")).status, 200);
+    for (const int one : talkers) close(one);
 }
 
 TEST(LocalServer, AnswersWhatStartAndHomeAskFor)

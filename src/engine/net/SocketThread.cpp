@@ -311,7 +311,7 @@ void Connection::ReadNext()
             link->m_buffer.consume(bytes.size());
             link->m_order.receive(link->m_socket.got_text() ? Arrival::Text : Arrival::Binary, 0, std::move(data));
         }
-        link->ReadNext();
+        if (!link->m_closing) link->ReadNext(); // the goodbye reads what still comes, and Beast ends the program when both do
     });
 }
 
