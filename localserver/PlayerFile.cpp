@@ -8,6 +8,7 @@
 #include <cmath>
 #include <cstdio>
 #include <fcntl.h>
+#include <filesystem>
 #include <stdexcept>
 #include <sys/file.h>
 #include <sys/stat.h>
@@ -74,11 +75,11 @@ PlayerFile::~PlayerFile() { close(m_lock); }
 Value PlayerFile::Read()
 {
     const std::string copy = m_path + ".before";
-    std::string text;
-    if (!Files::TryRead(m_path, text)) {
+    if (!std::filesystem::exists(m_path)) {
         Files::Delete(copy); // of somebody whom the player has deleted
         return {};
     }
+    std::string text = Files::Read(m_path); // throws when it is another user's, for example: nobody new may take its place
     if (const Value player = Bounded(Json::Parse(text)); player.IsMap()) {
         try {
             Files::Write(copy, text, Files::Access::OwnerOnly);

@@ -403,6 +403,9 @@ TEST(PlayerFile, BelongsToOneServerAndSurvivesDamage)
     Files::Write(path, "{");
     Files::Write(path + ".before", "noise");
     EXPECT_FALSE(PlayerFile(path).Read());
+    Files::MakeFolder(path); // cannot be read, as another user's file
+    EXPECT_THROW(PlayerFile(path).Read(), FileError);
+    EXPECT_TRUE(Files::Exists(path + ".before"));
 }
 
 // A device's clock was ahead when the player was here, and is right now.
