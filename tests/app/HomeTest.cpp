@@ -12,7 +12,9 @@
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "app/profile/StackCountManager.h"
+#include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -173,7 +175,16 @@ TEST_F(HomeTest, ShowdownsOpenWithTheirLeague)
     Tap("List/Versus");
     EXPECT_EQ(TopScreen(), "frontEnd_battle");
     EXPECT_EQ(TextAt("List/Versus/Tournament"), Format(ZQXLocalization::Get("!!R42_UNLOCK_AT_LEAGUE"), 2));
+    PlayerInfoScript::League().ResetLocalCache();
+    SpindleStartUpScene::Instance()->ShouldWaitForLeagueData = true;
+    Press("List/Versus"); // on a new device, before his league is known
     Announce(R"([42050, 0, {"league_id": 3}])");
+    Seconds(1);
+    EXPECT_EQ(TopScreen(), "frontEnd_battle");
+    SpindleStartUpScene::Instance()->ShouldWaitForLeagueData = false;
+    EXPECT_TRUE(Until([&] { return TopScreen() == "frontEnd_versus_hub_r36"; }, 5));
+    Settle();
+    Tap("TopMenuTitleBarController/Bar/Back");
     Tap("List/Versus");
     EXPECT_NE(TopScreen(), "frontEnd_battle");
 }

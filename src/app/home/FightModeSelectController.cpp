@@ -297,9 +297,25 @@ void FightModeSelectController::ClickBoss()
     DeepLinkManager::Instance()->StartDeepLinkJump(/*shade=*/true);
 }
 
+Routine FightModeSelectController::PressOnceLeagueIsKnown(Callback<> press)
+{
+    {
+        constexpr double kLongestWait = 15; // s
+        const ICWaitIndicator::Hold ring;
+        const double end = Clock::Real() + kLongestWait;
+        co_await Until([end] { return !PlayerInfoScript::League().IsOnItsWay() || Clock::Real() > end; });
+        co_await NextFrame(); // in which the league is read
+    }
+    if (!PlayerInfoScript::League().IsOnItsWay()) press();
+}
+
 void FightModeSelectController::ClickVersus()
 {
     if (!UIManager::enablePVP) return TellMaintenance("!!HOME_VERSUS");
+    if (PlayerInfoScript::League().IsOnItsWay()) {
+        StartRoutine(PressOnceLeagueIsKnown(Bind(this, &FightModeSelectController::ClickVersus)));
+        return;
+    }
     if (!AreShowdownsOpen()) return BottomMenuController::Instance()->HandleOnClickLockedMenu(MenuType::PVPHub);
     UIManager::Instance()->QueuePush("frontEnd_versus_hub_r36");
 }

@@ -41,6 +41,8 @@ public:
     void ClickCircuitSelectMissions();
     void ClickVersus();
     void ClickBoss();
+    // A press again, as soon as the player's league is known: until then nobody can say what is locked.
+    static Routine PressOnceLeagueIsKnown(Callback<> press);
 
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;

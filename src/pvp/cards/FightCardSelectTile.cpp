@@ -1,6 +1,7 @@
 #include "pvp/cards/FightCardSelectTile.h"
 
 #include "app/home/BottomMenuController.h"
+#include "app/home/FightModeSelectController.h"
 #include "app/home/MenuType.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -78,6 +79,10 @@ void FightCardSelectTile::ShowTime()
 
 void FightCardSelectTile::OnClick()
 {
+    if (PlayerInfoScript::League().IsOnItsWay()) {
+        StartRoutine(FightModeSelectController::PressOnceLeagueIsKnown(Bind(this, &FightCardSelectTile::OnClick)));
+        return;
+    }
     const Ref<BottomMenuController> menus = BottomMenuController::Instance();
     if (!menus->IsMenuUnlocked(MenuType::FightCard)) return menus->HandleOnClickLockedMenu(MenuType::FightCard);
     if (currentFightCard && !mIsEnded) FightCardManager::Instance()->OpenFightCard(currentFightCard);
