@@ -148,6 +148,10 @@ TEST_F(PopupTest, TextsAreAskedFor)
     Frames(5);
     Input::KeyUp(Key::Return);
     EXPECT_EQ(answers, "named asked(new name?) ");
+    Press("Panel/Buttons/Ok");
+    Popup().UpdateInputNameWarning("taken");
+    Frames(2);
+    EXPECT_TRUE(Popup().InputField->IsFocused()) << "who is refused types on";
     Popup().ClosePopupAfterSetupNameSuccess();
     Popup().ShowMessage("welcome", "");
     Settle();

@@ -628,6 +628,7 @@ void SimplePopupController::UpdateInputNameWarning(const std::string& warning, c
     if (InputField) InputField->SetText(alternateName); // a change takes the warning away
     Switch(warningObject, true);
     Write(txtWarning, warning);
+    if (InputField) InputField->Focus(); // the press has taken it away, and the next name is typed at once
 }
 
 void SimplePopupController::LockOKButton(bool isLocked, MenuType menuToLock)
