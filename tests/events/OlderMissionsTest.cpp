@@ -103,6 +103,7 @@ TEST_F(OlderMissions, BeginAnewAtMidnight)
     Missions().GetMissionsNow();
     Settle();
     ASSERT_TRUE(IsShown("Side/Claim"));
+    EXPECT_NE(FindObject("Side/Claim")->GetTag(), "Costs") << "a prize is taken as soon as the page comes";
     server.Change([&](Value& player) { player["older_missions"].Set("day", 1); });
     Press("Side/Claim");
     ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }));
