@@ -1,4 +1,5 @@
 #include "app/home/MenuType.h"
+#include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/input/EventSystem.h"
@@ -15,6 +16,8 @@
 #include "tests/ui/StackTest.h"
 #include "ui/popups/ReadingPause.h"
 #include "ui/tweens/UITweenController.h"
+
+#include <optional>
 
 class PopupTest : public StackTest {
 public:
@@ -301,6 +304,19 @@ TEST_F(PopupTest, AQuestionOfHisOwnIsAnsweredAtOnce)
     for (const Vector2 place : {yes, yes, no}) tap(place);
     Settle();
     EXPECT_EQ(answers, "no no ");
+}
+
+// What a press asks for often comes some frames later.
+TEST_F(PopupTest, WhatHeHadToWaitForIsStillHisOwn)
+{
+    for (const bool waits : {true, false}) {
+        std::optional<InputLock::Hold> lock;
+        if (waits) lock.emplace();
+        ReadingPause::Follow({});
+        Frames(9);
+        ReadingPause::Begin();
+        EXPECT_EQ(ReadingPause::IsForAll(), !waits);
+    }
 }
 
 // A hasty finger may be on its way to what lay there before.

@@ -1,5 +1,6 @@
 #include "ui/popups/ReadingPause.h"
 
+#include "app/startup/SceneFlowManager.h"
 #include "core/InputLock.h"
 #include "engine/core/Reset.h"
 #include "engine/system/Clock.h"
@@ -19,13 +20,20 @@ static Vector2 s_finger;             // where it has pressed last
 static bool s_opensByFinger = false; // until the screens rest again
 static const OnReload reset([] { s_left = s_leftOfPage = 0; });
 
+// What the last press has asked for. In a battle input is also locked while the fighters act.
+static bool IsOnItsWay()
+{
+    if (UIManager::HasInstance() && !UIManager::Instance()->IsIdle()) return true;
+    return InputLock::IsLocked(true) && !SceneFlowManager::InBattleScene();
+}
+
 static void Advance()
 {
     const float passed = std::min(Clock::UnscaledDelta(), kLongestFrame);
     s_left -= passed;
-    if (UIManager::HasInstance() && !UIManager::Instance()->IsIdle()) return;
+    if (IsOnItsWay()) return;
     s_opensByFinger = false;
-    if (!InputLock::IsLocked(true)) s_leftOfPage -= passed;
+    s_leftOfPage -= passed;
 }
 static const bool s_hung = OnStep(FrameStep::EndOfFrame, Advance);
 

@@ -17,7 +17,7 @@ public:
     static bool IsForAll();
     static bool HearsPress(Vector2 place, bool costs); // while not all are deaf
 
-    // What comes before the screens rest again has been opened by this finger.
+    // What comes before the screens rest again and input is open has been asked for by this finger.
     static void Follow(Vector2 finger);
     static void ForgetFinger(); // a key has moved on
 
