@@ -2,6 +2,7 @@
 
 #include "core/InputLock.h"
 #include "engine/input/EventSystem.h"
+#include "engine/input/Input.h"
 #include "engine/system/App.h"
 #include "ui/KeyFocus.h"
 #include "ui/popups/ReadingPause.h"
@@ -29,6 +30,13 @@ bool ZQXTouchInputModule::HearsPress(const Ref<SceneObject>& touched, Vector2 pl
 {
     const Ref<SceneObject> button = FindHandler<PointerClickHandler>(touched);
     return ReadingPause::HearsPress(place, button && button->GetTag() == "Costs");
+}
+
+bool ZQXTouchInputModule::HearsKey(const Ref<SceneObject>& chosen)
+{
+    const bool hears = ReadingPause::HearsKey(Key::Return, chosen->GetTag() == "Costs");
+    ReadingPause::Follow(Key::Return);
+    return hears;
 }
 
 void ZQXTouchInputModule::ProcessTouchPress(PointerEvent& event, bool pressed, bool released)

@@ -11,6 +11,7 @@ public:
     bool IsLocked() const override;
     bool HearsWhileLocked(const Ref<SceneObject>& touched) const override; // buttons tagged "NeverLocked", while no screen changes
     bool HearsPress(const Ref<SceneObject>& touched, Vector2 place) const override;
+    bool HearsKey(const Ref<SceneObject>& chosen) override;
 
 protected:
     void ProcessTouchPress(PointerEvent& event, bool pressed, bool released) override;

@@ -306,6 +306,20 @@ TEST_F(PopupTest, AQuestionOfHisOwnIsAnsweredAtOnce)
     EXPECT_EQ(answers, "no no ");
 }
 
+TEST_F(PopupTest, WhatAKeyHasOpenedHearsTheOtherOnesAtOnce)
+{
+    const Ref<SceneObject> opener = Instantiate(Template::Load("Kit/Button"), &Popup().GetObject());
+    opener->GetComponent<Button>()->clicked += [&] { Popup().ShowPrompt("leave?", "", Write("yes"), Write("no")); };
+    Frames(1);
+    for (const auto& [key, frames] : {std::pair(Key::Return, 20), {Key::Return, 2}, {Key::Escape, 2}}) {
+        Input::KeyDown(key);
+        Frames(frames);
+        Input::KeyUp(key);
+    }
+    Settle();
+    EXPECT_EQ(answers, "no ");
+}
+
 // What a press asks for often comes some frames later.
 TEST_F(PopupTest, WhatHeHadToWaitForIsStillHisOwn)
 {
@@ -331,6 +345,7 @@ TEST_F(PopupTest, APriceIsReadWhereverTheFingerComes)
         ReadingPause::Follow(elsewhere);
         ReadingPause::Begin();
         EXPECT_EQ(EventSystem::Current().GetModule().HearsPress(button, ToScreenPoint(*button)), hears) << kind;
+        EXPECT_EQ(EventSystem::Current().GetModule().HearsKey(button), hears) << kind;
         DestroySoon(button);
     }
     ReadingPause::Follow(elsewhere);

@@ -222,6 +222,7 @@ bool InputModule::SendSubmitToSelected()
     InputEvent event;
     const Ref<SceneObject> selected = EventSystem::Current().GetSelected();
     if (!selected || !(Input::WasPressed(Key::Return) || Input::WasPressed(Key::Space))) return false;
+    if (!HearsKey(selected)) return true;
     if (selected->IsActive()) onTap(*selected);
     SendEvent(selected, &SubmitHandler::OnSubmit, event);
     return event.used;

@@ -16,6 +16,7 @@ public:
     virtual bool IsLocked() const { return false; }
     virtual bool HearsWhileLocked(const Ref<SceneObject>& touched) const { return false; }
     virtual bool HearsPress(const Ref<SceneObject>& touched, Vector2 place) const { return true; } // else this finger can only drag
+    virtual bool HearsKey(const Ref<SceneObject>& chosen) { return true; } // the return key or the space bar, which press it
 
     bool allowMultiTouch = true;
     static Hook<SceneObject&> onTap; // before the object itself hears of the click

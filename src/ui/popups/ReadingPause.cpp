@@ -43,7 +43,10 @@ void ReadingPause::Follow(Vector2 finger)
     s_opensByFinger = true;
 }
 
-void ReadingPause::ForgetFinger() { s_finger = {-10'000, -10'000}; }
+// Each key is a finger that always comes down in one place, far from the screen.
+static Vector2 PlaceOf(Key key) { return {-10'000.0f * float(1 + int(key)), 0}; }
+void ReadingPause::Follow(Key key) { Follow(PlaceOf(key)); }
+bool ReadingPause::HearsKey(Key key, bool costs) { return !IsForAll() && HearsPress(PlaceOf(key), costs); }
 
 void ReadingPause::Begin()
 {
@@ -63,6 +66,7 @@ void ReadingPause::BeginAtFinger()
     if (IsForAll()) return;
     Begin();
     s_isForAll = false;
+    if (s_place.x < 0) s_place = {0, -10'000}; // a key has pressed nothing that lay there
 }
 
 void ReadingPause::BeginPage() { s_leftOfPage = kLength; }

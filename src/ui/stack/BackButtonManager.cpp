@@ -60,7 +60,8 @@ bool BackButtonManager::canProcess() const
     if (LKIAPManager::HasInstance() && LKIAPManager::Instance()->isBuyAProduct) return false;
     if (WrestlerRecruitDisplayLoader::HasInstance() && WrestlerRecruitDisplayLoader::Instance()->IsRecruiting) return false;
     if (BattleConnectionManager_R50::HasInstance() && !BattleConnectionManager_R50::Instance()->isFinishedPlayerIntroAnim) return false;
-    if (ReadingPause::IsForAll() || InputLock::IsLocked() || !SpindleStartUpScene::IsReady() || LoadingScreenController::HasInstance())
+    if (!ReadingPause::HearsKey(Key::Escape) || InputLock::IsLocked() || !SpindleStartUpScene::IsReady() ||
+        LoadingScreenController::HasInstance())
         return false;
     if (UIManager::HasInstance() && !UIManager::Instance()->IsIdle()) return false;
     if (TutorialController::IsInFirstSteps()) return false;
@@ -72,7 +73,7 @@ bool BackButtonManager::canProcess() const
 void BackButtonManager::OnFrame()
 {
     if (!Input::WasPressed(Key::Escape) || !canProcess()) return;
-    ReadingPause::ForgetFinger();
+    ReadingPause::Follow(Key::Escape);
     const Ref<SimplePopupController> popup = SimplePopupController::Instance();
     if (popup && (popup->isInputLocked || popup->GetPopupPriority() != SimplePopupController::PopupPriority::None)) {
         ClickSound::PlayBack(); // it lies above everything, also above a page that came after it
