@@ -123,7 +123,7 @@ TEST_F(ScreensTest, AnImpatientTapPaysNothingOnTheNextPage)
         EXPECT_FALSE(ReadingPause::HearsPress(place, /*costs=*/true));
         EXPECT_TRUE(ReadingPause::HearsPress(place, /*costs=*/false));
     }
-    Seconds(0.6);
+    Seconds(0.4);
     EXPECT_TRUE(ReadingPause::HearsPress(finger, /*costs=*/true));
 }
 

@@ -11,6 +11,7 @@
 DESCRIBE(ReadingPause) {}
 
 static constexpr float kLength = 0.5f;        // seconds; a second tap follows the first one sooner
+static constexpr float kLengthOfPage = 0.33f; // after a page has faded in, which is half a second after it could be seen
 static constexpr float kLongestFrame = 0.05f; // a picture that comes late is read late
 static constexpr float kFinger = 0.3f;        // inches; a second tap lands no farther from the first one
 static float s_left = 0, s_leftOfPage = 0;
@@ -69,7 +70,7 @@ void ReadingPause::BeginAtFinger()
     if (s_place.x < 0) s_place = {0, -10'000}; // a key has pressed nothing that lay there
 }
 
-void ReadingPause::BeginPage() { s_leftOfPage = kLength; }
+void ReadingPause::BeginPage() { s_leftOfPage = kLengthOfPage; }
 
 bool ReadingPause::IsOn() { return s_left > 0; }
 bool ReadingPause::IsForAll() { return IsOn() && s_isForAll; }
