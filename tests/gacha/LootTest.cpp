@@ -5,6 +5,8 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Json.h"
+#include "engine/input/EventSystem.h"
+#include "engine/input/InputModule.h"
 #include "engine/scene/Find.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -100,7 +102,10 @@ TEST_F(LootTest, APlayerLooksPullsAndComesBack)
 
     const int64_t tokens = Owned("GachaToken");
     Press("Packs/2");
-    Tap("OpenMultipleGachaController/Skip");
+    Press("OpenMultipleGachaController/Skip");
+    const Ref<SceneObject> below = FindObject("Packs/3");
+    EXPECT_FALSE(EventSystem::Current().GetModule().HearsPress(below, ToScreenPoint(*below))) << "a second tap would pay for ten more";
+    Settle();
     EXPECT_EQ(TopScreen(), kSummary);
     Picture("loot-summary");
     for (int tap = 0; tap < 3; tap++) Tap("Buttons/Again"), Seconds(0.5); // he goes on tapping to see his loot

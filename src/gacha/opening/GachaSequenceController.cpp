@@ -35,6 +35,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/TemplateParts.h"
@@ -149,6 +150,7 @@ void GachaSequenceController::OpenSinglePull(const Ptr<RewardEntry>& entry)
 // Whichever way it is left.
 void GachaSequenceController::LeaveRoom()
 {
+    ReadingPause::BeginAtFinger(); // the next draw lies where "Skip" was
     ShowRoom(false);
     SetBlocked(false);
     MusicDucking::Restore(kMusicFade);
