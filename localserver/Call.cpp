@@ -63,6 +63,12 @@ int64_t AddTo(const Value& amounts, std::string_view key, int64_t change)
     return amount;
 }
 
+Value MapIn(const Value& state, std::string_view key)
+{
+    const Value* const found = state.IsMap() ? state.Find(key) : nullptr;
+    return found && found->IsMap() ? *found : Value();
+}
+
 // ---- Fields
 
 std::string Call::Text(std::string_view name) const

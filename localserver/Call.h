@@ -25,6 +25,8 @@ struct Portion {
 // For the maps of numbers in the player's state, where a missing key counts as 0.
 int64_t AmountIn(const Value& amounts, std::string_view key);
 int64_t AddTo(const Value& amounts, std::string_view key, int64_t change); // answers the new amount
+// A map in the player's state, such as his "battle", or in one of those. Null when he has none.
+Value MapIn(const Value& state, std::string_view key);
 
 // One request to the game server, while it is being answered. Every reply is a list of messages: type, error code, payload.
 class Call {

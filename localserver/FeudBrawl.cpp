@@ -49,8 +49,7 @@ static int64_t StrengthOf(const Call& call, const Value& superstar)
 // In a team it stays as it was when he joined; until then nobody can stand in it whom a fight card holds.
 ValueList LineupOfPlayer(const Call& call)
 {
-    const Value* feud = call.player.Find("feud");
-    const Value brawl = feud && feud->IsMap() ? (*feud)["brawl"] : Value();
+    const Value brawl = MapIn(MapIn(call.player, "feud"), "brawl");
     if (brawl && brawl.Contains("lineup")) return brawl["lineup"].List();
     const auto isHeld = [](const Value& superstar) {
         return superstar && superstar.Contains("InFightCard") && superstar["InFightCard"].Bool();

@@ -34,10 +34,10 @@ struct Standing {
 // Whoever has left his faction has won his points for it, and keeps his share.
 std::string FactionOfPlayer(const Call& call)
 {
-    const Value* kept = call.player.Find("invasion_season");
-    const bool hasFought = kept && kept->IsMap() && kept->Contains("faction");
+    const Value kept = MapIn(call.player, "invasion_season");
+    const bool hasFought = kept && kept.Contains("faction");
     if (const std::string own = OwnFactionId(call); !own.empty() || !hasFought) return KeyInSeason(call, own);
-    return (*kept)["faction"].To<std::string>();
+    return kept["faction"].To<std::string>();
 }
 
 // One that he has founded and left, or the one in which he is.
@@ -62,10 +62,10 @@ Value WonIn(Call& call, const Value& kept, const Invasion& invasion, int64_t tim
 {
     const bool isOver = time >= invasion.end;
     if (const Value* won = kept ? kept["won"].Find(invasion.id) : nullptr) return *won;
-    const Value* own = call.player.Find("invasion");
-    const bool isLast = own && own->IsMap() && (*own)["id"] == Value(invasion.id);
+    const Value own = MapIn(call.player, "invasion");
+    const bool isLast = own && own["id"] == Value(invasion.id);
     const bool wasThere = !OwnFactionId(call).empty() && AmountIn(call.player["faction"], "joined_at") < invasion.battle;
-    std::string team = isLast ? (*own)["team"].Text() : "";
+    std::string team = isLast ? own["team"].Text() : "";
     if (team.empty() && wasThere) team = OwnFactionId(call) + ":0";
     if (team.empty()) return {};
     const Sides sides = FindSides(call, invasion, team);
@@ -80,8 +80,8 @@ Value WonIn(Call& call, const Value& kept, const Invasion& invasion, int64_t tim
 
 Standing StandingAt(Call& call, const Value& season, int64_t time, const std::string& own)
 {
-    const Value* last = call.player.Find("invasion_season");
-    const Value kept = last && last->IsMap() && last->Contains("won") && (*last)["id"] == season["ID"] ? *last : Value();
+    const Value last = MapIn(call.player, "invasion_season");
+    const Value kept = last && last.Contains("won") && last["id"] == season["ID"] ? last : Value();
     const Club club = FindClub(call, own);
     int number = Faction::kNone;
     if (!own.empty() && !TryParseNumber(own, number)) number = Faction::kReserve;
@@ -134,15 +134,14 @@ void MailSeasonPrize(Call& call, const Value& kept)
 // in no calendar any more.
 Value OwnSeason(Call& call, const Value& season)
 {
-    const Value* kept = call.player.Find("invasion_season");
-    const bool isKept = kept && kept->IsMap();
-    if (isKept && season && (*kept)["id"] == season["ID"]) {
-        kept->Set("row", season);
-        if (!kept->Contains("won")) kept->Set("won", ValueMap());
-        if (!kept->Contains("invasions")) kept->Set("invasions", InvasionsIn(call, season));
-        return *kept;
+    const Value kept = MapIn(call.player, "invasion_season");
+    if (kept && season && kept["id"] == season["ID"]) {
+        kept.Set("row", season);
+        if (!kept.Contains("won")) kept.Set("won", ValueMap());
+        if (!kept.Contains("invasions")) kept.Set("invasions", InvasionsIn(call, season));
+        return kept;
     }
-    if (isKept && (*kept)["id"].Text() != "") MailSeasonPrize(call, Value(*kept));
+    if (kept && kept["id"].Text() != "") MailSeasonPrize(call, kept);
     call.player.Set("invasion_season", ValueMap{{"id", season ? season["ID"] : Value("")}, {"row", season}, {"points", 0},
                                            {"won", ValueMap()}, {"invasions", season ? InvasionsIn(call, season) : ValueList()}});
     return call.player["invasion_season"];
@@ -180,8 +179,7 @@ Value FactionInSeason(Call& call)
 std::string LeagueInSeason(Call& call, int64_t time)
 {
     const Value* left = call.player["invasion"].Find("fights_for");
-    const Value* kept = call.player.Find("invasion_season");
-    const Value own = kept && kept->IsMap() && kept->Contains("row") ? (*kept)["row"] : Value();
+    const Value own = MapIn(MapIn(call.player, "invasion_season"), "row");
     const bool isOwn = own && RunningWeeks::SecondsOf(own["Start"]) <= time && time < RunningWeeks::SecondsOf(own["End"]);
     const Value season = isOwn ? own : SeasonAt(call, time);
     return season ? StandingAt(call, season, time, left ? left->To<std::string>() : FactionOfPlayer(call)).league : LeagueOf(call, 0);
@@ -189,8 +187,7 @@ std::string LeagueInSeason(Call& call, int64_t time)
 
 void KeepInvasionPoints(Call& call)
 {
-    const Value* kept = call.player.Find("invasion_season");
-    if (kept && kept->IsMap() && kept->Contains("row") && (*kept)["row"]) StandingAt(call, Value((*kept)["row"]), NowSeconds());
+    if (const Value season = MapIn(MapIn(call.player, "invasion_season"), "row")) StandingAt(call, season, NowSeconds());
 }
 
 void CountInvasionPoints(Call& call, int points)

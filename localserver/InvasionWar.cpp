@@ -44,9 +44,9 @@ Invasion FindInvasion(const Call& call, const std::string& wanted)
     for (const Value& row : call.content.Table("InvasionDetail").List())
         if (const Invasion one = ReadInvasion(row); one.preparation <= NowSeconds() && (id.empty() || one.id == id)) invasion = one;
     // After weeks it is in no calendar any more, but the player's own knows its times.
-    const Value* kept = call.player.Find("invasion");
-    if (invasion.id.empty() && !id.empty() && kept && kept->IsMap() && (*kept)["id"] == Value(id) && kept->Contains("times")) {
-        const Value times = (*kept)["times"];
+    const Value kept = MapIn(call.player, "invasion");
+    if (invasion.id.empty() && !id.empty() && kept && kept["id"] == Value(id) && kept.Contains("times")) {
+        const Value times = kept["times"];
         invasion = {id, "PostInvasion", times[0].To<int64_t>(), times[1].To<int64_t>(), times[2].To<int64_t>()};
     }
     return invasion;
@@ -54,13 +54,12 @@ Invasion FindInvasion(const Call& call, const std::string& wanted)
 
 Value OwnInvasion(Call& call, const Invasion& invasion)
 {
-    const Value* kept = call.player.Find("invasion");
-    const Value times = ValueList{invasion.preparation, invasion.battle, invasion.end};
-    if (kept && kept->IsMap() && (*kept)["id"] == Value(invasion.id)) {
-        kept->Set("times", times);
-        return *kept;
+    const Value kept = MapIn(call.player, "invasion"), times = ValueList{invasion.preparation, invasion.battle, invasion.end};
+    if (kept && kept["id"] == Value(invasion.id)) {
+        kept.Set("times", times);
+        return kept;
     }
-    if (kept && kept->IsMap()) {
+    if (kept) {
         MailInvasionPrize(call);
         KeepInvasionPoints(call);
     }
@@ -71,11 +70,10 @@ Value OwnInvasion(Call& call, const Invasion& invasion)
 }
 
 // What the player's record of the invasion knows of a faction: its "members", or the name of one of his own.
-static const Value* Noted(const Call& call, const char* what, const std::string& faction)
+static Value Noted(const Call& call, const char* what, const std::string& faction)
 {
-    const Value* own = call.player.Find("invasion");
-    const Value* noted = own && own->IsMap() ? own->Find(what) : nullptr;
-    return noted ? noted->Find(faction) : nullptr;
+    const Value noted = MapIn(MapIn(call.player, "invasion"), what);
+    return noted && noted.Contains(faction) ? noted[faction] : Value();
 }
 
 static void NoteTeam(const Call& call)
@@ -109,7 +107,7 @@ std::string OwnInvasionTeam(Call& call, const Invasion& invasion)
     if (own["team"].Text().empty() && wasThere && !invasion.IsPreparation())
         own.Set("team", OwnFactionId(call) + ":0"); // whoever has chosen none fights with the first
     const std::string faction = OwnFactionId(call);
-    const bool isNoted = Noted(call, "members", faction);
+    const bool isNoted = bool(Noted(call, "members", faction));
     if (isNoted && invasion.IsPreparation()) own["members"].Map().Remove(faction); // he had left it, and is back in time
     if (!isNoted && !faction.empty() && !invasion.IsPreparation()) {
         NoteTeam(call); // whoever comes or goes now has no part in it, and changes nothing that was won
@@ -133,7 +131,7 @@ Faction FindFaction(const Call& call, const std::string& id)
 std::string NameOfFaction(const Call& call, const std::string& id)
 {
     if (IsClub(call, id)) return Club(call.player).Name();
-    if (const Value* name = Noted(call, "names", id)) return name->Text();
+    if (const Value name = Noted(call, "names", id)) return name.Text();
     const Faction faction = Faction::Find(id);
     return faction.number == Faction::kNone ? "" : faction.Name();
 }
@@ -166,19 +164,18 @@ std::vector<Person> PeopleIn(const Call& call, const std::string& team)
     if (IndexIn(team) != 0) return people;
     const std::string faction = FactionIn(team);
     const Faction block = FindFaction(call, faction);
-    if (const Value* ids = Noted(call, "members", faction))
-        for (const Value& id : ids->List()) people.push_back(Person::Find(id.Text()));
+    if (const Value ids = Noted(call, "members", faction))
+        for (const Value& id : ids.List()) people.push_back(Person::Find(id.Text()));
     else if (IsClub(call, faction)) people = Club(call.player).Members();
     else if (block.number != Faction::kNone)
         for (int number = block.First(); number < block.First() + block.Size(); ++number) people.emplace_back(number);
     while (people.size() >= kMost) people.pop_back(); // one guest finds a bed in any house
     for (const Person& guest : people.empty() ? std::vector<Person>() : GuestsOf(block))
         if (people.size() < kMost) people.push_back(guest);
-    if (const Value* own = call.player.Find("invasion"); own && own->IsMap() && own->Contains("gone") && (*own)["team"] == Value(team)) {
-        const bool isClosed = own->Contains("opened") && !(*own)["opened"].Bool();
-        std::erase_if(people, [&](const Person& person) {
-            return (*own)["gone"].Contains(person.Id()) || (isClosed && HomeOf(call, team, person) != faction);
-        });
+    if (const Value own = MapIn(call.player, "invasion"); own && own.Contains("gone") && own["team"] == Value(team)) {
+        const bool isClosed = own.Contains("opened") && !own["opened"].Bool();
+        std::erase_if(people,
+            [&](const Person& person) { return own["gone"].Contains(person.Id()) || (isClosed && HomeOf(call, team, person) != faction); });
     }
     return people;
 }
@@ -186,15 +183,14 @@ std::vector<Person> PeopleIn(const Call& call, const std::string& team)
 int InvasionTalentOf(const Person& person) { return 200 + int(900 * person.Ability()); }
 int64_t OwnInvasionTalent(const Call& call)
 {
-    const Value* own = call.player.Find("invasion");
-    if (own && own->IsMap() && own->Contains("talent")) return AmountIn(*own, "talent");
-    return BestTalentOf(call);
+    const Value own = MapIn(call.player, "invasion");
+    return own && own.Contains("talent") ? AmountIn(own, "talent") : BestTalentOf(call);
 }
 
 static int64_t SizeOf(const Call& call, const std::string& team)
 {
-    const Value* own = call.player.Find("invasion");
-    const bool isIn = own && own->IsMap() && (*own)["team"] == Value(team);
+    const Value own = MapIn(call.player, "invasion");
+    const bool isIn = own && own["team"] == Value(team);
     return int64_t(PeopleIn(call, team).size()) + isIn;
 }
 bool IsLargeEnough(const Call& call, const std::string& team)
@@ -220,10 +216,10 @@ static double BonusOf(const Call& call, const std::string& team)
 // An officer leads his faction's team, and so does whoever has opened one of his own.
 bool LeadsTeam(const Call& call)
 {
-    const Value* own = call.player.Find("invasion");
-    if (!own || !own->IsMap() || (*own)["team"].Text().empty()) return false;
-    const std::string team = (*own)["team"].Text(), self = call.player["id"].Text();
-    if (own->Contains("roles") && (*own)["roles"].Contains(self)) return (*own)["roles"][self].Bool();
+    const Value own = MapIn(call.player, "invasion");
+    if (!own || own["team"].Text().empty()) return false;
+    const std::string team = own["team"].Text(), self = call.player["id"].Text();
+    if (own.Contains("roles") && own["roles"].Contains(self)) return own["roles"][self].Bool();
     return IsClub(call, FactionIn(team)) && (Club(call.player).IsOfficer() || IndexIn(team) > 0);
 }
 
@@ -404,8 +400,8 @@ int War::MultiplierOf(const Call& call, const Sides& sides, int side) const
 
 static bool IsOwnMap(const Call& call, const Sides& sides)
 {
-    const Value* own = call.player.Find("invasion");
-    return own && own->IsMap() && (*own)["team"] == Value(sides.teams[size_t(sides.own)]);
+    const Value own = MapIn(call.player, "invasion");
+    return own && own["team"] == Value(sides.teams[size_t(sides.own)]);
 }
 // For the time before the last one.
 static std::string Earlier(const std::string& place, int64_t since) { return place + "@" + std::to_string(since); }

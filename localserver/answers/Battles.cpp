@@ -263,8 +263,8 @@ List<std::string> FirstPrizes(Call& call, const Value& battle)
 {
     static constexpr const char* kStyles[] = {"Focused", "Chaotic", "Aggressive", "Defensive"};
     const Value boss = call.content.Row("Boss", battle["boss"].Text()), infos = Json::Parse(battle["battle_data"].Text());
-    const Value* own = infos.IsMap() ? infos.Find(call.player["id"].Text()) : nullptr;
-    const Value* team = own && own->IsMap() ? own->Find("playerWrestlersList") : nullptr;
+    const Value own = MapIn(infos, call.player["id"].Text());
+    const Value* team = own ? own.Find("playerWrestlersList") : nullptr;
     if (!boss || !team || team->Count() == 0) return {};
     const Value row = call.content.Row("Wrestler", (*team)[0]["ID"].Text()),
                 group = row ? call.content.Row("SSGroup", row["E8"].Text()) : Value();
@@ -393,17 +393,17 @@ static const bool s_added = AddAnswers(kAnswers);
 
 void GiveBackUnusedHelps(Call& call)
 {
-    const Value* battle = call.player.Find("battle");
-    if (!battle || !battle->IsMap() || !battle->Contains(kHelps)) return;
-    const Value used = battle->Contains("used_helps") ? (*battle)["used_helps"] : Value(ValueList());
+    const Value battle = MapIn(call.player, "battle");
+    if (!battle || !battle.Contains(kHelps)) return;
+    const Value used = battle.Contains("used_helps") ? battle["used_helps"] : Value(ValueList());
     if (!used.IsList()) return; // an older server has only counted them
     ValueList left = used.List(), kept;
-    for (const Value& help : (*battle)[kHelps].List()) {
+    for (const Value& help : battle[kHelps].List()) {
         const Portion price(help.Text());
         if (left.Remove(Value(price.item))) kept.push_back(help);
         else call.Give(price.item, price.amount);
     }
-    battle->Set(kHelps, kept); // the match may still go on elsewhere
+    battle.Set(kHelps, kept); // the match may still go on elsewhere
 }
 
 void LeaveLastMatch(Call& call)
@@ -447,9 +447,9 @@ void TellResults(Call& call, const std::string& record)
 
 void MailUnseenResults(const Call& call, const std::string& record)
 {
-    const Value* match = call.player.Find(record);
-    if (!match || !match->IsMap() || !match->Contains(kUntold)) return;
-    match->Map().Remove(kUntold);
+    const Value match = MapIn(call.player, record);
+    if (!match || !match.Contains(kUntold)) return;
+    match.Map().Remove(kUntold);
     const Value result = call.player["battle_result"];
     Call unheard(call.request, call.player, call.content); // the game asks for its mail later
     TellUnseenResult(unheard, !result.IsNull() && result["victory"].Bool());
@@ -457,16 +457,16 @@ void MailUnseenResults(const Call& call, const std::string& record)
 
 bool IsInvasionBattle(const Call& call)
 {
-    const Value* battle = call.player.Find("battle");
-    if (!battle || !battle->IsMap() || (*battle)["kind"].Text() != "pve") return false;
-    const Value row = QuestRow(call, (*battle)["quest"].Text(), 0);
+    const Value battle = MapIn(call.player, "battle");
+    if (!battle || battle["kind"].Text() != "pve") return false;
+    const Value row = QuestRow(call, battle["quest"].Text(), 0);
     return row && row["A0"] == Value("PVP");
 }
 
 // Null for a match that is paid, and for an attack of the invasion, which pays it itself.
 static Value UnpaidBattle(const Call& call)
 {
-    const Value battle = call.player.Contains("battle") ? call.player["battle"] : Value();
+    const Value battle = MapIn(call.player, "battle");
     const bool isPaid = battle.IsNull() || battle.Contains("reply") || call.player["beginner"].Bool();
     return isPaid || IsInvasionBattle(call) ? Value() : battle;
 }

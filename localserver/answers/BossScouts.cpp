@@ -48,8 +48,8 @@ Value FindEvent(const Call& call, const std::string& id)
 constexpr const char* kLeft = "faction_left";
 Club FactionInBattle(const Call& call)
 {
-    const Value* season = call.player.Find("boss_season");
-    const Value* left = Club(call.player) || !season || !season->IsMap() ? nullptr : season->Find(kLeft);
+    const Value season = MapIn(call.player, "boss_season");
+    const Value* left = Club(call.player) || !season ? nullptr : season.Find(kLeft);
     return Club(left ? Value(ValueMap{{"faction", *left}, {"id", call.player["id"]}}) : call.player);
 }
 
@@ -157,7 +157,7 @@ void PayMilestones(Call& call, const Value& event, const Value& season)
 // score stands in its ranking.
 Value SeasonOf(Call& call, const Value& event)
 {
-    Value season = call.player.Contains("boss_season") ? call.player["boss_season"] : Value();
+    Value season = MapIn(call.player, "boss_season");
     if (season.IsNull() || season["id"] != event["ID"]) {
         Value last = season.IsNull() ? Value() : FindEvent(call, season["id"].Text());
         if (!last && !season.IsNull() && season.Contains("event")) last = season["event"]; // after weeks it is in no calendar any more
@@ -594,29 +594,27 @@ Value RunningBossEvent(const Call& call) { return RunningWeeks::RowAt(call.conte
 
 void EndBossBattle(Call& call)
 {
-    const Value* season = call.player.Find("boss_season");
-    const Value event = season && season->IsMap() && season->Contains("event") ? (*season)["event"] : Value();
+    const Value season = MapIn(call.player, "boss_season"), event = MapIn(season, "event");
     if (!event || TimeOfPlay(call) < SecondsOf(event["BattleEnd"])) return;
-    PayRank(call, event, *season);
-    PayMilestones(call, event, *season);
+    PayRank(call, event, season);
+    PayMilestones(call, event, season);
 }
 
 void LeaveBossBattle(Call& call)
 {
-    const Value* season = call.player.Find("boss_season");
-    if (!season || !season->IsMap()) return;
-    if (season->Contains("event")) PayMilestones(call, (*season)["event"], *season);
-    season->Set(kLeft, call.player["faction"]);
+    const Value season = MapIn(call.player, "boss_season");
+    if (!season) return;
+    if (const Value event = MapIn(season, "event")) PayMilestones(call, event, season);
+    season.Set(kLeft, call.player["faction"]);
 }
 
 std::string PaidLevelsOf(const Value& boss) { return "boss_prizes_" + boss["A0"].Text(); }
 
 void CountBossBattle(Call& call, int64_t score)
 {
-    const Value event = RunningBossEvent(call);
-    const Value* kept = call.player.Find("battle");
-    const Value battle = kept && kept->IsMap() ? *kept : Value(ValueMap());                    // a copy: the player's record grows below
-    const int64_t began = battle.Contains("began") ? AmountIn(battle, "began") : NowSeconds(); // in time counts, however long it takes
+    const Value event = RunningBossEvent(call), battle = MapIn(call.player, "battle");
+    // What has begun in time counts, however long it takes.
+    const int64_t began = battle && battle.Contains("began") ? AmountIn(battle, "began") : NowSeconds();
     const bool isFought = event && began >= SecondsOf(event["Battle"]) && began < SecondsOf(event["BattleEnd"]);
     const Club club = FactionInBattle(call); // he may have been shown the door meanwhile
     if (!isFought || !club) return;
@@ -625,7 +623,7 @@ void CountBossBattle(Call& call, int64_t score)
     AddTo(season, "battles", 1);
     AddTo(season, "score", score);
     if (!season.Contains("fellows")) season.Set("fellows", ValueMap());
-    const Value team = battle.Contains("battle_data") ? Json::Parse(battle["battle_data"].Text()) : Value();
+    const Value team = battle && battle.Contains("battle_data") ? Json::Parse(battle["battle_data"].Text()) : Value();
     for (const auto& [id, lineup] : team.IsMap() ? team.Map() : ValueMap())
         if (club.Has(Person::Find(id).number)) AddTo(season["fellows"], id, score);
     if (const auto coins = int64_t(BossBenefit(call, "BossShopCurrency"))) call.Give("BossShopCurrency", coins);

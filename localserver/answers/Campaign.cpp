@@ -119,8 +119,8 @@ void Progress(Call& call)
     for (const auto& [chapter, progress] : ProgressInCards(call).Map())
         books.Set(call.content.Row("Chapters", chapter)["BookID"].Text(),
             ValueMap{{"difficulties", ValueMap{{"normal", ValueMap{{"leagues", ValueMap{{chapter, progress}}}}}}}});
-    const Value* battle = call.player.Find("battle");
-    const std::string fought = battle && battle->IsMap() && battle->Contains("quest") ? (*battle)["quest"].Text() : "";
+    const Value battle = MapIn(call.player, "battle");
+    const std::string fought = battle && battle.Contains("quest") ? battle["quest"].Text() : "";
     if (RunOfQuest(call, fought) || IsInServerBook(call, fought)) last = fought; // the game goes back to its map, and there to the next one
     if (wished && IsInServerBook(call, wished.Text())) last = lastOnRoad = wished; // these books are not listed here
     call.Send(Message::GET_PVE_PROGRESS, ValueMap{{"books", books}, {"last_active_quest", ValueList{last}},

@@ -78,11 +78,7 @@ Feud FeudOf(const Call& call, const std::string& id)
 
 // {"id", "count": of brawls, "score": the player's, "fellows": what others have won beside him, "rivals": and what against him,
 // "brawl": the present one, "last"}
-Value KeptOf(const Call& call)
-{
-    const Value* kept = call.player.Find("feud");
-    return kept && kept->IsMap() ? *kept : Value();
-}
+Value KeptOf(const Call& call) { return MapIn(call.player, "feud"); }
 
 // What brawls have brought to everybody but the player.
 void AddScores(const Value& scores, const Value& brawl, const Brawl& played)
@@ -105,9 +101,9 @@ Value ScoresIn(const Call& call, const Feud& feud, int64_t now)
         if (brawl && now >= AmountIn(brawl, "begin")) AddScores(scores, brawl, PlayBrawl(call, brawl, now));
         return scores;
     }
-    const Value* last = call.player.Find("last_feud");
-    const bool isLast = last && last->IsMap() && last->Contains("scores") && (*last)["id"].Text() == feud.id;
-    return isLast ? copy((*last)["scores"], (*last)["faction"]) : Value();
+    const Value last = MapIn(call.player, "last_feud");
+    const bool isLast = last && last.Contains("scores") && last["id"].Text() == feud.id;
+    return isLast ? copy(last["scores"], last["faction"]) : Value();
 }
 int64_t ScoreOfFellows(const Value& kept)
 {
@@ -417,11 +413,11 @@ void AddLastRankings(const Call& call, const Feud& last, const Value& state)
     if (own.size() > 0 && AmountIn(own, "rank") > factions.Count()) factions.push_back(own);
     state.Set("previous_feud_lb", factions);
     state.Set("previous_user_lb", MemberRows(call, last, last.end));
-    const Value* outcome = call.player.Find("last_feud");
-    const bool isKnown = outcome && outcome->IsMap() && outcome->Contains("scores") && (*outcome)["id"].Text() == last.id &&
-                         (*outcome)["faction"].Text() == Club(call.player).Id();
+    const Value outcome = MapIn(call.player, "last_feud");
+    const bool isKnown =
+        outcome && outcome.Contains("scores") && outcome["id"].Text() == last.id && outcome["faction"].Text() == Club(call.player).Id();
     state.Set("previous_rewards",
-        isKnown ? PrizesOf(TierOf(call, last, int(AmountIn(*outcome, "rank"))), AmountIn((*outcome)["scores"], "score")) : ValueList());
+        isKnown ? PrizesOf(TierOf(call, last, int(AmountIn(outcome, "rank"))), AmountIn(outcome["scores"], "score")) : ValueList());
 }
 
 void AddLastBrawl(const Call& call, const Value& kept, const Value& state)

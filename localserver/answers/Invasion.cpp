@@ -136,11 +136,8 @@ int RankOf(const Value& standings, const std::string& team) // 0: it has not fou
     return 0;
 }
 
-bool IsFighting(const Call& call)
-{
-    const Value* own = call.player.Find("invasion");
-    return own && own->IsMap() && own->Contains("fight") && !(*own)["fight"].IsNull();
-}
+Value FightOf(const Call& call) { return MapIn(MapIn(call.player, "invasion"), "fight"); }
+bool IsFighting(const Call& call) { return bool(FightOf(call)); }
 
 // Whoever has chosen no team has to win his share in a fight.
 bool HasShare(const Value& own) { return (own.Contains("chosen") && own["chosen"].Bool()) || !own["attacks"].List().empty(); }
@@ -525,7 +522,7 @@ void StartMatch(Call& call)
     if (team.empty()) return call.Refuse(kMessage, Refusal::INVASIONELEMENTDATANOTFOUND);
     const Value own = call.player["invasion"];
     const std::string place = call.Text("element_id") + ":" + call.Text("node_id") + ":" + call.Text("slot_id");
-    const Value fight = IsFighting(call) ? own["fight"] : Value();
+    const Value fight = FightOf(call);
     if (fight && fight["place"] == Value(place) && fight["wrestlers"] == call.Json("wrestlers") && call.player["battle_result"].IsNull()) {
         call.Give("InvasionEnergy", 0);
         fight["reply"].Set("match", NewId()); // what the game may still call off is the first attempt
@@ -609,8 +606,8 @@ int64_t EndOfFight(const Call& call)
 void EndMatch(Call& call)
 {
     PayInvasionFight(call); // what the game has lost without a word of the battle's server
-    const Value* own = call.player.Find("invasion");
-    if (!own || !own->IsMap() || !own->Contains("reply")) return call.Refuse(Message::INVASION_END_MATCH, Refusal::MATCHNOTSTARTED);
+    const Value own = MapIn(call.player, "invasion");
+    if (!own || !own.Contains("reply")) return call.Refuse(Message::INVASION_END_MATCH, Refusal::MATCHNOTSTARTED);
     TellResults(call, "invasion");
 }
 
@@ -656,10 +653,9 @@ void OwnLeague(Call& call) { call.Send(Message::GET_INVASION_LEADERBOARD_MY_LEAG
 
 Habit Fighting(const Call& call)
 {
-    const Value* own = call.player.Find("invasion");
+    const Value own = MapIn(call.player, "invasion");
     const Invasion invasion = FindInvasion(call);
-    if (!own || !own->IsMap() || (*own)["team"].Text().empty() || (*own)["id"] != Value(invasion.id) || !invasion.IsBattle())
-        return {.crowd = {.count = 0}};
+    if (!own || own["team"].Text().empty() || own["id"] != Value(invasion.id) || !invasion.IsBattle()) return {.crowd = {.count = 0}};
     return {Fate(invasion.id, OfAttacks, kTeams), Crowd{}, War::kSecondsBetweenAttacks / kTeams};
 }
 
@@ -740,8 +736,8 @@ void MailInvasionPrize(Call& call)
 
 void EndInvasion(Call& call)
 {
-    const Value* own = call.player.Find("invasion");
-    if (const Invasion now = FindInvasion(call); own && own->IsMap() && !IsFighting(call) && !now.id.empty()) OwnInvasion(call, now);
+    const Invasion now = FindInvasion(call);
+    if (MapIn(call.player, "invasion") && !IsFighting(call) && !now.id.empty()) OwnInvasion(call, now);
 }
 
 bool IsInAttack(const Call& call) { return IsFighting(call) && IsInvasionBattle(call); }
@@ -755,9 +751,8 @@ void PayInvasionFight(Call& call)
 
 void NoteStoppedInvasionFight(const Value& player)
 {
-    const Value* own = player.Find("invasion");
-    const Value* fight = own && own->IsMap() ? own->Find("fight") : nullptr;
-    if (fight && fight->IsMap() && player["battle_result"].IsNull()) fight->Set("is_stopped", true);
+    const Value fight = MapIn(MapIn(player, "invasion"), "fight");
+    if (fight && player["battle_result"].IsNull()) fight.Set("is_stopped", true);
 }
 
 void EndLeftInvasionFight(const Call& call)

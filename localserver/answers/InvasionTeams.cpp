@@ -34,8 +34,8 @@ bool IsLeader(const Call& call, const std::string& team, const Person& person)
 int64_t OwnElo(const Call& call)
 {
     int64_t best = 1000;
-    if (const Value* all = call.player.Find("versus"); all && all->IsMap())
-        for (const auto& [tourney, standing] : all->Map()) best = std::max(best, AmountIn(standing, "elo"));
+    if (const Value all = MapIn(call.player, "versus"))
+        for (const auto& [tourney, standing] : all.Map()) best = std::max(best, AmountIn(standing, "elo"));
     return best;
 }
 

@@ -209,8 +209,8 @@ constexpr const char* kContract = "Contract_Week";
 
 bool IsContractRunning(const Call& call)
 {
-    const Value* const contract = call.player.Find("contract");
-    return contract && contract->IsMap() && (*contract)["active"].Bool();
+    const Value contract = MapIn(call.player, "contract");
+    return contract && contract["active"].Bool();
 }
 
 // What can be bought now: the next one as soon as the last bag is out.

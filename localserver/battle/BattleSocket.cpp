@@ -11,9 +11,8 @@ namespace BattleServer {
 
 static Value WhatTheGameSaid(const Value& player)
 {
-    const Value* battle = player.Find("battle");
-    const Value said = battle && battle->IsMap() ? Json::Parse((*battle)["battle_data"].To<std::string>()) : Value();
-    if (said.IsMap() && battle->Contains("foes_left")) said.Set("foesLeft", (*battle)["foes_left"]); // this the server knows better
+    const Value battle = MapIn(player, "battle"), said = battle ? Json::Parse(battle["battle_data"].To<std::string>()) : Value();
+    if (said.IsMap() && battle.Contains("foes_left")) said.Set("foesLeft", battle["foes_left"]); // this the server knows better
     return said.IsMap() ? said : ValueMap{};
 }
 
@@ -156,8 +155,8 @@ int64_t Now()
 
 void BattleSocket::OpenBossBattle(const std::string& id)
 {
-    const Value* battle = m_player.Find("battle");
-    const std::string boss = battle && battle->IsMap() && battle->Contains("boss") ? (*battle)["boss"].Text() : "";
+    const Value battle = MapIn(m_player, "battle");
+    const std::string boss = battle && battle.Contains("boss") ? battle["boss"].Text() : "";
     m_idleSeconds = m_next.idleSeconds;
     m_untilCut = m_next.cut;
     m_boss.emplace(m_content, WhatTheGameSaid(m_player).Map(), m_player["id"].Text(), boss, std::exchange(m_next, {}), Now());
@@ -229,8 +228,8 @@ Value ResultOf(const Match& match)
 
 Value BattleSocket::RecordOf(const std::string& id) const
 {
-    const Value* battle = m_player.Find("battle");
-    return battle && battle->IsMap() && id.ends_with("/" + (*battle)["id"].Text()) ? *battle : Value();
+    const Value battle = MapIn(m_player, "battle");
+    return battle && id.ends_with("/" + battle["id"].Text()) ? battle : Value();
 }
 
 void BattleSocket::Finish()
