@@ -412,6 +412,21 @@ void LeaveLastMatch(Call& call)
     GiveBackUnusedHelps(call);
 }
 
+// For whoever hears of no results, or only by a letter.
+static void TellBalances(Call& call, const ValueList& reply)
+{
+    for (const Value& message : reply)
+        if (Message(message[0].To<int>()) == Message::INVENTORY_UPDATE_PARTIAL) call.messages.push_back(message);
+}
+
+static void TellHealth(Call& call)
+{
+    ValueList hurt;
+    for (const Value& superstar : call.player["superstars"].List())
+        if (AmountIn(superstar, "HPUpdatedTime") > 0) hurt.push_back(DescribeHealth(superstar));
+    call.Send(Message::UPDATE_WRESTLER, hurt);
+}
+
 void PayResults(Call& call, const std::string& record, const std::string& question, void (*results)(Call&))
 {
     Request asked; // by which the game's reports name the reason
@@ -425,16 +440,11 @@ void PayResults(Call& call, const std::string& record, const std::string& questi
     const ValueList reply = paid.MessagesWithBalances();
     const Value match = call.player[record], result = call.player["battle_result"];
     match.Set("reply", reply);
-    const bool isAsked = result.IsNull() || !result.Contains("has_left"), isAlone = match.Contains(kAlone);
-    if (isAsked) match.Set(kUntold, true);
-    if (isAsked && !isAlone) return;
-    for (const Value& message : reply)
-        if (Message(message[0].To<int>()) == Message::INVENTORY_UPDATE_PARTIAL) call.messages.push_back(message);
+    const bool hasLeft = !result.IsNull() && result.Contains("has_left"), isAlone = match.Contains(kAlone);
+    if (!hasLeft) match.Set(kUntold, true);
+    if (hasLeft || isAlone) TellBalances(call, reply);
     if (!isAlone) return;
-    ValueList hurt;
-    for (const Value& superstar : call.player["superstars"].List())
-        if (AmountIn(superstar, "HPUpdatedTime") > 0) hurt.push_back(DescribeHealth(superstar));
-    call.Send(Message::UPDATE_WRESTLER, hurt);
+    TellHealth(call);
     TellCampaign(call);
     MailUnseenResults(call, record);
 }
