@@ -19,7 +19,6 @@
 #include "net/RequestBuilder.h"
 #include "store/purchase/LKIAPManager.h"
 #include "ui/PlaySound.h"
-#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/TemplateParts.h"
 
@@ -116,14 +115,12 @@ void FactionChooseLogoController::OnClickBuy()
 {
     if (!m_picked || !m_picked->CostCurrency) return;
     const CurrencyData& currency = *m_picked->CostCurrency;
-    if (PlayerInfoScript::Resources().GetCurrencyAmount(currency.ID) >= m_picked->CostAmount) {
-        SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get(m_picked->Name),
+    if (PlayerInfoScript::Resources().GetCurrencyAmount(currency.ID) >= m_picked->CostAmount)
+        return void(SimplePopupController::Instance()->ShowPurchasePrompt(ZQXLocalization::Get(m_picked->Name),
             ZQXLocalization::Fill(
                 "!!FACTION_LOGO_CONFIRM", ZQXLocalization::GetFormattedNumber(m_picked->CostAmount), currency.CurrencyName()),
-            Bind(this, &FactionChooseLogoController::Purchase), nullptr, ZQXLocalization::Get("!!FACTION_EMBLEM_BUY"),
-            ZQXLocalization::Get("!!BUTTON_CANCEL"));
-        return ReadingPause::BeginForAll();
-    }
+            Bind(this, &FactionChooseLogoController::Purchase), ZQXLocalization::Get("!!FACTION_EMBLEM_BUY"),
+            ZQXLocalization::Get("!!BUTTON_CANCEL")));
     if (currency.ID == "HardCurrency")
         return LKIAPManager::ShowNotEnoughCurrency(currency.ID, Bind(this, &FactionChooseLogoController::Purchase));
     SimplePopupController::Instance()->ShowMessage(

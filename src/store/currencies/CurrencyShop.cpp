@@ -19,7 +19,6 @@
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/screen/OfferRequirement.h"
 #include "store/screen/StoreMain.h"
-#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/Grouped.h"
@@ -133,8 +132,7 @@ void CurrencyShop::OnCurrencyConvertTileClicked(const CurrencyPurchaseStoreTile&
     question = ReplaceAll(question, "<to_amount>", Grouped(package->CurrencyCountTo));
     question = ReplaceAll(question, "<to_currency>", NameOfCurrency(package->CurrencyConvertTo));
     const auto convert = [id = package->ID] { CurrencyManager::ConvertCurrency(id); };
-    popups.ShowPrompt(ZQXLocalization::Get("!!CONVERSION_CONFIRM_PROMPT_TITLE"), question, convert, nullptr);
-    ReadingPause::BeginForAll();
+    popups.ShowPurchasePrompt(ZQXLocalization::Get("!!CONVERSION_CONFIRM_PROMPT_TITLE"), question, convert);
 }
 
 // ---- What the store tells

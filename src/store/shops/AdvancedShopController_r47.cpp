@@ -30,7 +30,6 @@
 #include "store/shops/AdvancedShopItemUIScript_r47.h"
 #include "store/shops/AdvancedShopPoolItemsData_r47.h"
 #include "store/shops/AdvancedShopPopupWarningController_r47.h"
-#include "ui/popups/ReadingPause.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/CountdownController_R44.h"
@@ -301,10 +300,8 @@ void AdvancedShopController_r47::OnClickRefreshButton()
         if (PlayerInfoScript::Resources().HardCurrency() < self.refreshCost) self.BuyRefresh(self.refreshCost);
         else self.RefreshShop();
     };
-    m_refreshQuestion = SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!R49_SHOP_REFRESH_TITLE"),
-        ZQXLocalization::Get("!!R49_SHOP_REFRESH_CONTENT"), Bind(this, refresh), nullptr, ZQXLocalization::Get("!!YES"),
-        ZQXLocalization::Get("!!NO"));
-    ReadingPause::BeginForAll();
+    m_refreshQuestion = SimplePopupController::Instance()->ShowPurchasePrompt(
+        ZQXLocalization::Get("!!R49_SHOP_REFRESH_TITLE"), ZQXLocalization::Get("!!R49_SHOP_REFRESH_CONTENT"), Bind(this, refresh));
 }
 
 // Leads to the packages of cash, and refreshes once one has been bought.

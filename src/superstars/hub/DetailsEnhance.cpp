@@ -29,7 +29,6 @@
 #include "superstars/tiles/HollowStarSelectable.h"
 #include "superstars/trainers/EntourageChange.h"
 #include "ui/PlaySound.h"
-#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -69,9 +68,8 @@ void RosterSuperstarDetailsController::OnClickEnhance()
 void RosterSuperstarDetailsController::ShowEvoConfirm()
 {
     const UpgradeRules::Question question = UpgradeRules::AskToEvolve(*_Wrestler, EvoCost());
-    SimplePopupController::Instance()->ShowPrompt(
-        question.title, question.body, Bind(this, &RosterSuperstarDetailsController::EvoWrestler), nullptr);
-    ReadingPause::BeginForAll();
+    SimplePopupController::Instance()->ShowPurchasePrompt(
+        question.title, question.body, Bind(this, &RosterSuperstarDetailsController::EvoWrestler));
 }
 
 void RosterSuperstarDetailsController::EvoWrestler() { SendEvo(_Wrestler, {}, {}); }

@@ -34,7 +34,6 @@
 #include "superstars/trainers/EntourageChange.h"
 #include "tutorial/TutorialController.h"
 #include "ui/lists/R29_Extensions.h"
-#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/ProgressBar.h"
 #include "ui/stack/GlobalBGScreenFadeController.h"
@@ -205,11 +204,10 @@ void RosterSuperstarHubController::OnClickFuseUp()
     std::string target =
         ZQXLocalization::FillTag("!!ROSTER_ENHANCE_RARITY_INFO", "<star_count>", std::to_string(superstar.GetShardTargetRairity()));
     target = ReplaceAll(target, "<tier>", WrestlerTIerExtensions::ToLocalizedString(superstar.GetShardTargetTier()));
-    popups->ShowPrompt(ZQXLocalization::Get("!!FUSE_UP"),
+    popups->ShowPurchasePrompt(ZQXLocalization::Get("!!FUSE_UP"),
         ZQXLocalization::Fill(
             "!!R29_SHARD_FUSE_UP_TEXT", superstar.Form->Name(), superstar.GetAmountOfShardToFuseOrRecruit(), mFuseCost, target),
-        confirmed, nullptr);
-    ReadingPause::BeginForAll();
+        confirmed);
 }
 
 void RosterSuperstarHubController::OnFuseUpConfirmed()

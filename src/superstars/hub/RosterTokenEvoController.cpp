@@ -22,7 +22,6 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/rows/XPTableData.h"
 #include "superstars/stage/FrontEndWrestlerController.h"
-#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -142,8 +141,7 @@ void RosterTokenEvoController::OnClickEvo()
     if (PlayerInfoScript::Resources().SoftCurrency() < Cost()) return popups->ShowNotEnoughSoftCurrencyLong("", Cost());
     Write(mTextEvo, ZQXLocalization::Get(mTargetSS->CanEvolve() ? "!!EVO" : "!!AWAKENING"));
     const UpgradeRules::Question question = UpgradeRules::AskToEvolve(*mTargetSS, Cost());
-    popups->ShowPrompt(question.title, question.body, Bind(this, &RosterTokenEvoController::EvoWrestler), nullptr);
-    ReadingPause::BeginForAll();
+    popups->ShowPurchasePrompt(question.title, question.body, Bind(this, &RosterTokenEvoController::EvoWrestler));
 }
 
 void RosterTokenEvoController::EvoWrestler()

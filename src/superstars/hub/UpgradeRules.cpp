@@ -23,7 +23,6 @@
 #include "superstars/rows/XPTableData.h"
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
-#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
@@ -70,12 +69,10 @@ void UpgradeRules::AskToMaxOut(const WrestlerItem& superstar, Callback<int> conf
     const int64_t cost = CostOfLevel(superstar, level);
     const std::string coins = ZQXLocalization::Get("!!CURRENCY_SOFT"), name = superstar.Form->Name();
     const bool isHighest = level == highest;
-    popups->ShowPrompt(
-        ZQXLocalization::Get(isHighest ? "!!MAX_SUPERSTAR_TITLE" : "!!MAX_SUPERSTAR_TITLE_SIMPLE"),
+    popups->ShowPurchasePrompt(ZQXLocalization::Get(isHighest ? "!!MAX_SUPERSTAR_TITLE" : "!!MAX_SUPERSTAR_TITLE_SIMPLE"),
         isHighest ? ZQXLocalization::Fill("!!MAX_SUPERSTAR_DESC", cost, coins, name, now, level)
                   : ZQXLocalization::Fill("!!MAX_SUPERSTAR_DESC_SIMPLE", cost, coins, name, level, now, level),
-        [confirmed, level] { confirmed(level); }, nullptr);
-    ReadingPause::BeginForAll();
+        [confirmed, level] { confirmed(level); });
 }
 
 bool UpgradeRules::LevelUpInTutorial(WrestlerItem& superstar, int64_t cost)

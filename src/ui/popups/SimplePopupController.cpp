@@ -314,6 +314,15 @@ static std::string WithPrice(const std::string& message, int64_t cost, int64_t b
            ZQXLocalization::Get("!!YOU_HAVE") + ": " + ZQXLocalization::GetFormattedNumber(balance) + currency;
 }
 
+Ptr<SimplePopupController::PopupData> SimplePopupController::ShowPurchasePrompt(const std::string& title, const std::string& body,
+    PopupButtonCallback confirmCallback, const std::string& yesButtonText, const std::string& noButtonText)
+{
+    const Ptr<PopupData> question =
+        ShowPrompt(title, body, std::move(confirmCallback), nullptr, TextOr(yesButtonText, "!!YES"), TextOr(noButtonText, "!!NO"));
+    ReadingPause::BeginForAll();
+    return question;
+}
+
 void SimplePopupController::ShowHardCurrencyPurchasePrompt(const std::string& confirmMsg, const std::string&, int64_t cost,
     PopupButtonCallback confirmCallback, bool, const std::string& confirmTitle)
 {
@@ -325,8 +334,7 @@ void SimplePopupController::ShowHardCurrencyPurchasePrompt(const std::string& co
 void SimplePopupController::ShowHardCurrencyPurchasePromptV2(
     const std::string& confirmMsg, int64_t cost, PopupButtonCallback confirmCallback, int64_t balance, const std::string& confirmTitle)
 {
-    ShowPrompt(confirmTitle, WithPrice(confirmMsg, cost, balance, "!!CURRENCY_HARD"), std::move(confirmCallback), nullptr);
-    ReadingPause::BeginForAll();
+    ShowPurchasePrompt(confirmTitle, WithPrice(confirmMsg, cost, balance, "!!CURRENCY_HARD"), std::move(confirmCallback));
 }
 
 void SimplePopupController::ShowSoftCurrencyPurchasePrompt(const std::string& confirmMsg, const std::string& insufficientString,
@@ -335,8 +343,7 @@ void SimplePopupController::ShowSoftCurrencyPurchasePrompt(const std::string& co
 {
     const int64_t balance = PlayerInfoScript::Resources().SoftCurrency();
     if (balance < cost) return ShowNotEnoughSoftCurrencyLong(insufficientString, cost, takeToStore, insufficientTitle);
-    ShowPrompt(confirmTitle, WithPrice(confirmMsg, cost, balance, "!!CURRENCY_SOFT"), std::move(confirmCallback), nullptr);
-    ReadingPause::BeginForAll();
+    ShowPurchasePrompt(confirmTitle, WithPrice(confirmMsg, cost, balance, "!!CURRENCY_SOFT"), std::move(confirmCallback));
 }
 
 static void OfferMore(const ScreenInfo& info)

@@ -111,6 +111,9 @@ public:
 
     // ---- Prices. "<val1>" in the message becomes the price. Too little money leads to an offer instead.
 
+    // For texts that name the price themselves, once there is enough money. Nobody says yes before he could have read it.
+    Ptr<PopupData> ShowPurchasePrompt(const std::string& title, const std::string& body, PopupButtonCallback confirmCallback,
+        const std::string& yesButtonText = {}, const std::string& noButtonText = {});
     void ShowHardCurrencyPurchasePrompt(const std::string& confirmMsg, const std::string& insufficientActionMsg, int64_t cost,
         PopupButtonCallback confirmCallback, bool takeToStore = true, const std::string& confirmTitle = {});
     void ShowHardCurrencyPurchasePromptV2(const std::string& confirmMsg, int64_t cost, PopupButtonCallback confirmCallback, int64_t balance,
