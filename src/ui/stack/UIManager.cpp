@@ -348,6 +348,13 @@ static void StayGone(const UIScreen& screen)
     if (screen.OutroTween && !screen.OutroTween->AnyTweenPlaying()) screen.OutroTween->ForceEnd();
 }
 
+static void BeginReadingPause(const UIScreen& screen)
+{
+    if (screen.IsSheet()) ReadingPause::Begin();
+    else if (screen.KeepUnderlyingScreen) ReadingPause::BeginAtFinger(); // a panel of the page
+    else ReadingPause::BeginPage();
+}
+
 Routine UIManager::Push(QueuedScreen entry)
 {
     std::optional<ICWaitIndicator::Hold> ring;
@@ -397,12 +404,13 @@ Routine UIManager::Push(QueuedScreen entry)
     }
     CatchTouches(*screen, true);
     onScreenPostPushed(screen);
-    if (!isOnTop && screen->IsSheet()) ReadingPause::Begin();
-    else if (!isOnTop && screen->KeepUnderlyingScreen) ReadingPause::BeginAtFinger(); // a panel of the page
-    else if (!isOnTop) ReadingPause::BeginPage();
-    if (!isOnTop) screen->PostPush();
-    if (!isOnTop && m_leaving == screen) StayGone(*screen);
-    else if (m_leaving == screen) screen->RunIntroWithCallback([] {}); // it left for itself, as it came on top meanwhile
+    if (isOnTop) {
+        if (m_leaving == screen) screen->RunIntroWithCallback([] {}); // it left for itself, as it came on top meanwhile
+        co_return;
+    }
+    BeginReadingPause(*screen);
+    screen->PostPush();
+    if (m_leaving == screen) StayGone(*screen);
 }
 
 Routine UIManager::Pop(Ref<UIScreen> screen)
