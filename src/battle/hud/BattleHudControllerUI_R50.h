@@ -41,7 +41,6 @@ class Image;
 class LKGame_R50;
 class NextBossAttackTooltipManager;
 class PinMeterUI_R50;
-class PZGameBlockUI_R50;
 class PZGameGridCellUI_R50;
 class RectTransform;
 class ScoutBoss_Teammate_UIManager;
@@ -53,7 +52,6 @@ class UITweenController;
 class ValueMap;
 struct PlayerAutoPlayInfo;
 struct PlayerSpeedUpInfo;
-enum class AbilityUserInputType : int;
 enum class DestroyType : int;
 
 // The heads-up display of a battle: everything that lies over the fight and the board. The battle state and the steps of the
@@ -742,18 +740,6 @@ private:
     Routine KeepWarningUntilMatchEnds();
 
     void MuffleSounds(bool muffle);
-
-    struct TargetMode;
-    void Choose(AbilityUserInputType mode, const std::string& title, const std::string& message, int count);
-    static const TargetMode& ModeOf(AbilityUserInputType mode);
-    bool AcceptsColor(const PZGameBlockUI_R50& gem) const;
-    bool AcceptsModifier(const PZGameBlockUI_R50& gem) const;
-    bool AcceptsOtherColors(const PZGameBlockUI_R50& gem) const;
-    bool AcceptsForSubmission(const PZGameBlockUI_R50& gem) const;
-    bool AcceptsToSteal(const PZGameBlockUI_R50& gem) const;
-    Ptr<PlayerState> AbilityOwner() const; // of the move that is being resolved
-    SelectCallback Picker(AbilityUserInputType mode);
-    void OnPicked(AbilityUserInputType mode, const Cell& cell);
 
     RoutineHandle m_autoplayTutorial;
 };

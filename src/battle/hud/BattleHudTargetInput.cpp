@@ -25,58 +25,87 @@ static const StepPresenters s_steps({{Steps::ShowAbilityUserInput, &Hud::ShowAbi
 // ---- What a mode takes and how it is chosen
 
 enum class Shape { Gem, Row, Column, Area };
-struct Hud::TargetMode {
-    bool (Hud::*accepts)(const PZGameBlockUI_R50& gem) const = nullptr; // none: every cell
+struct TargetMode {
+    bool (*accepts)(const Hud& hud, const PZGameBlockUI_R50& gem) = nullptr; // none: every cell
     Shape shape = Shape::Gem;
     bool isFreezePrevent = false;
     bool waitsOnlyForHuman = false; // after a gem that it refuses
 };
 
-bool Hud::AcceptsColor(const PZGameBlockUI_R50& gem) const
-{
-    return PZGameBlockUI_R50::DoBlockColorsMatch(gem.gemType, gemType, PZGameBlockUI_R50::BlockColorMatchType::MatchAll);
-}
-bool Hud::AcceptsModifier(const PZGameBlockUI_R50& gem) const { return IsMatchedGemModCondition(gem.gemModifier, gemModifier); }
-bool Hud::AcceptsOtherColors(const PZGameBlockUI_R50& gem) const { return gem.gemType != gemType; }
-bool Hud::AcceptsForSubmission(const PZGameBlockUI_R50& gem) const
-{
-    return gem.GetGemModifier() != gemModifier && (gemType == GemType::None || gemType == gem.gemType);
-}
-// Colour and modifier are still those of the mode before.
-bool Hud::AcceptsToSteal(const PZGameBlockUI_R50& gem) const
-{
-    const Ptr<PlayerState> owner = AbilityOwner();
-    return owner && gem.HasOwnership() && gem.ownerPlayerIndex != int(owner->Type) && !gem.isBeingDestroyed &&
-           gem.gemModifier != GemModifier::Trap && // which nobody sees before he steps into it
-           (IsMatchedGemModCondition(gem.gemModifier, gemModifier) || gemType == GemType::None || gemType == gem.gemType);
-}
-
-const Hud::TargetMode& Hud::ModeOf(AbilityUserInputType type)
-{
-    static const TargetMode s_modes[] = {
-        {}, // None
-        {}, // ChooseGems, and so on
-        {&Hud::AcceptsColor},
-        {&Hud::AcceptsModifier},
-        {nullptr, Shape::Row, true},
-        {nullptr, Shape::Column, true},
-        {nullptr, Shape::Area, true},
-        {&Hud::AcceptsOtherColors},
-        {&Hud::AcceptsForSubmission, Shape::Gem, true, true},
-        {&Hud::AcceptsToSteal, Shape::Gem, false, true},
-    };
-    return s_modes[size_t(type)];
-}
-
-// ---- The server asks
-
-Ptr<PlayerState> Hud::AbilityOwner() const
+// Of the move that is being resolved.
+static Ptr<PlayerState> AbilityOwner()
 {
     const Ref<LKGame_R50> game = LKGame_R50::Instance();
     if (!game) return nullptr;
     if (game->currentAbilityOwner) return game->currentAbilityOwner;
     return game->currentAbilityState ? LKGame_R50::InRing(game->currentAbilityState->Owner) : game->currentPlayer;
 }
+
+static bool AcceptsColor(const Hud& hud, const PZGameBlockUI_R50& gem)
+{
+    return PZGameBlockUI_R50::DoBlockColorsMatch(gem.gemType, hud.gemType, PZGameBlockUI_R50::BlockColorMatchType::MatchAll);
+}
+static bool AcceptsModifier(const Hud& hud, const PZGameBlockUI_R50& gem)
+{
+    return IsMatchedGemModCondition(gem.gemModifier, hud.gemModifier);
+}
+static bool AcceptsOtherColors(const Hud& hud, const PZGameBlockUI_R50& gem) { return gem.gemType != hud.gemType; }
+static bool AcceptsForSubmission(const Hud& hud, const PZGameBlockUI_R50& gem)
+{
+    return gem.GetGemModifier() != hud.gemModifier && (hud.gemType == GemType::None || hud.gemType == gem.gemType);
+}
+// Colour and modifier are still those of the mode before.
+static bool AcceptsToSteal(const Hud& hud, const PZGameBlockUI_R50& gem)
+{
+    const Ptr<PlayerState> owner = AbilityOwner();
+    return owner && gem.HasOwnership() && gem.ownerPlayerIndex != int(owner->Type) && !gem.isBeingDestroyed &&
+           gem.gemModifier != GemModifier::Trap && // which nobody sees before he steps into it
+           (IsMatchedGemModCondition(gem.gemModifier, hud.gemModifier) || hud.gemType == GemType::None || hud.gemType == gem.gemType);
+}
+
+static const TargetMode& ModeOf(AbilityUserInputType type)
+{
+    static constexpr TargetMode kModes[] = {
+        {}, // None
+        {}, // ChooseGems, and so on
+        {AcceptsColor},
+        {AcceptsModifier},
+        {nullptr, Shape::Row, true},
+        {nullptr, Shape::Column, true},
+        {nullptr, Shape::Area, true},
+        {AcceptsOtherColors},
+        {AcceptsForSubmission, Shape::Gem, true, true},
+        {AcceptsToSteal, Shape::Gem, false, true},
+    };
+    return kModes[size_t(type)];
+}
+
+static Hud::SelectCallback Picker(Hud& hud, AbilityUserInputType type);
+static void OnPicked(Hud& hud, AbilityUserInputType type, const Hud::Cell& cell)
+{
+    const TargetMode& mode = ModeOf(type);
+    if (cell && mode.accepts && (!cell->block || !mode.accepts(hud, *cell->block))) {
+        const Ptr<PlayerState> owner = AbilityOwner();
+        if (!mode.waitsOnlyForHuman || (owner && LKGame_R50::IsHuman(owner->Type))) hud.SelectGridCell(Picker(hud, type), nullptr);
+        return;
+    }
+    hud.GridCellSelected(cell, Picker(hud, type), Bind(&hud, &Hud::AbilityInput_ConfirmCallback), mode.shape == Shape::Row,
+        mode.shape == Shape::Column, mode.shape == Shape::Area, hud.areaXSize, hud.areaYSize, mode.isFreezePrevent);
+}
+static Hud::SelectCallback Picker(Hud& hud, AbilityUserInputType type)
+{
+    return Bind(&hud, [type](Hud& self, const Hud::Cell& cell) { OnPicked(self, type, cell); });
+}
+
+static void Choose(Hud& hud, AbilityUserInputType mode, const std::string& title, const std::string& message, int count)
+{
+    const Shape shape = ModeOf(mode).shape;
+    hud.ShowAbilityHelp(title, message, count, Bind(&hud, &Hud::AbilityInput_ConfirmCallback), shape == Shape::Column, shape == Shape::Row,
+        shape == Shape::Area);
+    hud.SelectGridCell(Picker(hud, mode), nullptr); // the first tap counts whatever the state was
+}
+
+// ---- The server asks
 
 static std::string DescribeHold(int count, const AbilityData& move)
 {
@@ -134,71 +163,46 @@ void Hud::ShowAbilityUserInput(const std::string& data, Completion<> done)
 
 void Hud::ChooseGems(const std::string& title, const std::string& message, int count)
 {
-    Choose(AbilityUserInputType::ChooseGems, title, message, count);
+    Choose(*this, AbilityUserInputType::ChooseGems, title, message, count);
 }
 void Hud::ChooseGemsByColor(const std::string& title, const std::string& message, int count, GemType color)
 {
     gemType = color;
-    Choose(AbilityUserInputType::ChooseGemsByColor, title, message, count);
+    Choose(*this, AbilityUserInputType::ChooseGemsByColor, title, message, count);
 }
 void Hud::ChooseGemsByMod(const std::string& title, const std::string& message, int count, GemModifier modifier)
 {
     gemModifier = modifier;
-    Choose(AbilityUserInputType::ChooseGemsByMod, title, message, count);
+    Choose(*this, AbilityUserInputType::ChooseGemsByMod, title, message, count);
 }
 void Hud::ChooseRows(const std::string& title, const std::string& message, int count)
 {
-    Choose(AbilityUserInputType::ChooseRows, title, message, count);
+    Choose(*this, AbilityUserInputType::ChooseRows, title, message, count);
 }
 void Hud::ChooseColumns(const std::string& title, const std::string& message, int count)
 {
-    Choose(AbilityUserInputType::ChooseColumns, title, message, count);
+    Choose(*this, AbilityUserInputType::ChooseColumns, title, message, count);
 }
 void Hud::ChooseAreas(const std::string& title, const std::string& message, int count, int xSize, int ySize)
 {
     areaXSize = xSize;
     areaYSize = ySize;
-    Choose(AbilityUserInputType::ChooseAreas, title, message, count);
+    Choose(*this, AbilityUserInputType::ChooseAreas, title, message, count);
 }
 void Hud::ChooseGemsExcludeColor(const std::string& title, const std::string& message, int count, GemType color)
 {
     gemType = color;
-    Choose(AbilityUserInputType::ChooseGemExcludeColor, title, message, count);
+    Choose(*this, AbilityUserInputType::ChooseGemExcludeColor, title, message, count);
 }
 void Hud::ChooseGemSubmission(const std::string& title, const std::string& message, int count, GemType color, GemModifier modifier)
 {
     gemType = color;
     gemModifier = modifier;
-    Choose(AbilityUserInputType::ChooseGemSubmission, title, message, count);
+    Choose(*this, AbilityUserInputType::ChooseGemSubmission, title, message, count);
 }
 void Hud::ChooseGemsToSteal(const std::string& title, const std::string& message, int count)
 {
-    Choose(AbilityUserInputType::ChooseGemsToSteal, title, message, count);
-}
-
-void Hud::Choose(AbilityUserInputType mode, const std::string& title, const std::string& message, int count)
-{
-    const Shape shape = ModeOf(mode).shape;
-    ShowAbilityHelp(title, message, count, Bind(this, &Hud::AbilityInput_ConfirmCallback), shape == Shape::Column, shape == Shape::Row,
-        shape == Shape::Area);
-    SelectGridCell(Picker(mode), nullptr); // the first tap counts whatever the state was
-}
-
-Hud::SelectCallback Hud::Picker(AbilityUserInputType mode)
-{
-    return Bind(this, [mode](Hud& self, const Cell& cell) { self.OnPicked(mode, cell); });
-}
-
-void Hud::OnPicked(AbilityUserInputType type, const Cell& cell)
-{
-    const TargetMode& mode = ModeOf(type);
-    if (cell && mode.accepts && (!cell->block || !(this->*mode.accepts)(*cell->block))) {
-        const Ptr<PlayerState> owner = AbilityOwner();
-        if (!mode.waitsOnlyForHuman || (owner && LKGame_R50::IsHuman(owner->Type))) SelectGridCell(Picker(type), nullptr);
-        return;
-    }
-    GridCellSelected(cell, Picker(type), Bind(this, &Hud::AbilityInput_ConfirmCallback), mode.shape == Shape::Row,
-        mode.shape == Shape::Column, mode.shape == Shape::Area, areaXSize, areaYSize, mode.isFreezePrevent);
+    Choose(*this, AbilityUserInputType::ChooseGemsToSteal, title, message, count);
 }
 
 void Hud::SelectGridCell(SelectCallback selected, Callback<> update)
