@@ -42,6 +42,7 @@
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
@@ -341,7 +342,9 @@ TEST_F(Preparation, FightHealsTheInjuredFirst)
     EXPECT_FALSE(IsShown("Buttons/Yes")) << "nobody has to buy any";
     Tap("Buttons/Ok");
     resources.AddHealthPackLocal(packs, nullptr);
-    Tap("Foot/Buttons/Fight");
+    Press("Foot/Buttons/Fight");
+    EXPECT_TRUE(Until([] { return IsShown("Buttons/Yes"); }));
+    EXPECT_TRUE(ReadingPause::IsForAll()) << "no pack is used before he has read of it";
     Press("Buttons/Yes");
     WaitForBattle();
     EXPECT_EQ(resources.HealthPack(), packs - 1);

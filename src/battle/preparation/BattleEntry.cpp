@@ -44,8 +44,8 @@ void BattleEntry::AskToHeal(const LineUp::Team& team, int packs)
     const bool isLocked = team.Any([](const Ptr<WrestlerItem>& one) { return one->InFightCard || LineUp::IsHeldByFeud(*one); });
     if (isLocked || PlayerInfoScript::Resources().HealthPack() < packs)
         return Tell("!!PRE_MATCH_WRESTLER_INJURED", "!!PRE_MATCH_WRESTLER_INJURED_DESC");
-    SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!R26_MODAL_HEAL"),
-        ZQXLocalization::Fill("!!R26_MODAL_HEAL_DESC", packs), IfStillHere(&BattleEntry::HealAndStart), nullptr);
+    SimplePopupController::Instance()->ShowPurchasePrompt(ZQXLocalization::Get("!!R26_MODAL_HEAL"),
+        ZQXLocalization::Fill("!!R26_MODAL_HEAL_DESC", packs), IfStillHere(&BattleEntry::HealAndStart));
 }
 
 void BattleEntry::HealAndStart()
