@@ -20,6 +20,8 @@
 #include "campaign/QuestData.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
+#include "engine/input/EventSystem.h"
+#include "engine/input/InputModule.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
@@ -348,6 +350,20 @@ TEST_F(Preparation, FightHealsTheInjuredFirst)
     Press("Buttons/Yes");
     WaitForBattle();
     EXPECT_EQ(resources.HealthPack(), packs - 1);
+}
+
+TEST_F(Preparation, ASecondTapOnAHealthPackDoesNotHitTheTileBelow)
+{
+    const uint32_t now = TFUtils::EpochTimeUint();
+    server.Change([now](Value& player) {
+        for (Value& record : player["superstars"].List()) record.Set("HPInjuredTime", now);
+    });
+    for (const Ptr<WrestlerItem>& each : PlayerInfoScript::Resources().Wrestlers) each->HPInjuredTime = now;
+    Prepare("Q_QXN_001");
+    const Ref<SceneObject> heal = FindObject("Cards/You/1/Health/Heal"), tile = FindObject("Cards/You/1/Tile");
+    Press("Cards/You/1/Health/Heal");
+    ASSERT_TRUE(Until([&] { return !heal->IsActive(); }));
+    EXPECT_FALSE(EventSystem::Current().GetModule().HearsPress(tile, ToScreenPoint(*heal)));
 }
 
 TEST_F(Preparation, AHealthPackIsBoughtAndUsedAtOnce)

@@ -34,6 +34,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
@@ -241,6 +242,7 @@ void HealthInfoGroup::OnHealed(bool success, const Value&)
 {
     if (!success) return LogError(m_CurrState == MAX_HEAL ? "MaxHealWrestler Fail" : "HealWrestler Fail");
     if (!wrestler) return;
+    ReadingPause::BeginAtFinger(); // the button goes, and the superstar's tile lies below it
     OfferMorePacks();
     onSuccesfullyHeathWrestler();
     StopAnimating();
