@@ -4,6 +4,8 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
+#include "engine/input/EventSystem.h"
+#include "engine/input/InputModule.h"
 #include "engine/input/ScreenKeyboard.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
@@ -195,6 +197,11 @@ TEST_F(FactionChatTest, MembersHealEachOther)
     server.Change({{"help_calls", mates}});
     for (const Value& each : mates) server.Publish(Chat().channelName(), Json::Write(ValueList{4000, 0, each, now()}));
     FactionChatPopupController::Open();
+    ASSERT_TRUE(Until([] { return IsShown("Foot/All/HelpAll") && UIManager::Instance()->IsIdle(); }));
+    for (const char* button : {"Foot/All/HelpAll", "Container/ChatEntry/Help/Help"}) {
+        const Ref<SceneObject> help = FindObject(button);
+        EXPECT_FALSE(EventSystem::Current().GetModule().HearsPress(help, ToScreenPoint(*help))) << button << " costs plasters";
+    }
     Settle();
     Seconds(1);
     Picture("calls");
