@@ -361,6 +361,7 @@ TEST_F(Preparation, ASecondTapOnAHealthPackDoesNotHitTheTileBelow)
     for (const Ptr<WrestlerItem>& each : PlayerInfoScript::Resources().Wrestlers) each->HPInjuredTime = now;
     Prepare("Q_QXN_001");
     const Ref<SceneObject> heal = FindObject("Cards/You/1/Health/Heal"), tile = FindObject("Cards/You/1/Tile");
+    EXPECT_EQ(heal->GetTag(), "Costs") << "nor does a hasty finger hit it on the page that has just come";
     Press("Cards/You/1/Health/Heal");
     ASSERT_TRUE(Until([&] { return !heal->IsActive(); }));
     EXPECT_FALSE(EventSystem::Current().GetModule().HearsPress(tile, ToScreenPoint(*heal)));

@@ -126,6 +126,7 @@ TEST_F(Ambushes, ATicketWinsAMasteredQuest)
     Picture("AmbushShort");
     const int64_t coins = PlayerInfoScript::Resources().SoftCurrency();
     server.Fail("pve/ambush/", Fault::NoReply, 1);
+    EXPECT_EQ(FindObject("Tickets/2")->GetTag(), "Costs") << "nobody is asked, so a hasty finger must not hit it";
     Press("Tickets/2");
     ASSERT_TRUE(Reaches("frontEnd_ambush_reward_popup_r25", 70));
     Seconds(0.8);
