@@ -90,12 +90,12 @@ Value PlayerFile::Read()
         return player;
     }
     Files::Move(m_path, m_path + ".damaged");
-    const Value before = Files::TryRead(copy, text) ? Bounded(Json::Parse(text)) : Value();
+    const bool hasCopy = Files::TryRead(copy, text) && Json::Parse(text).IsMap();
     std::fprintf(stderr, "%s is damaged and was kept as %s.damaged. The game %s.\n", m_path.c_str(), m_path.c_str(),
-        before.IsMap() ? "goes on from where it last began" : "begins anew");
-    if (!before.IsMap()) return {};
-    ForgetWrongClock(before);
-    return before;
+        hasCopy ? "goes on from where it last began" : "begins anew");
+    if (!hasCopy) return {};
+    Files::Move(copy, m_path); // at once: the server may die before it has saved anything
+    return Read();
 }
 
 void PlayerFile::Save(const std::string& json)

@@ -400,6 +400,7 @@ TEST(PlayerFile, BelongsToOneServerAndSurvivesDamage)
         EXPECT_EQ(PlayerFile(path).Read()["id"], "player-1") << "as it was at the last start";
         EXPECT_EQ(Files::Read(path + ".damaged"), damaged);
     }
+    EXPECT_EQ(PlayerFile(path).Read()["id"], "player-1") << "though the last server has died before it saved him";
     Files::Write(path, "{");
     Files::Write(path + ".before", "noise");
     EXPECT_FALSE(PlayerFile(path).Read());
