@@ -75,8 +75,8 @@ PlayerFile::~PlayerFile() { close(m_lock); }
 Value PlayerFile::Read()
 {
     const std::string copy = m_path + ".before";
-    if (!std::filesystem::exists(m_path)) {
-        Files::Delete(copy); // of somebody whom the player has deleted
+    if (!std::filesystem::exists(std::filesystem::symlink_status(m_path))) { // a link may lead to a disk that is away
+        Files::Delete(copy);                                                 // of somebody whom the player has deleted
         return {};
     }
     std::string text = Files::Read(m_path); // throws when it is another user's, for example: nobody new may take its place

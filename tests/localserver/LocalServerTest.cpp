@@ -18,6 +18,7 @@
 
 #include <arpa/inet.h>
 #include <curl/curl.h>
+#include <filesystem>
 #include <map>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -404,6 +405,9 @@ TEST(PlayerFile, BelongsToOneServerAndSurvivesDamage)
     Files::Write(path, "{");
     Files::Write(path + ".before", "noise");
     EXPECT_FALSE(PlayerFile(path).Read());
+    std::filesystem::create_symlink("on a disk that is not there", path);
+    EXPECT_THROW(PlayerFile(path).Read(), FileError);
+    Files::Delete(path);
     Files::MakeFolder(path); // cannot be read, as another user's file
     EXPECT_THROW(PlayerFile(path).Read(), FileError);
     EXPECT_TRUE(Files::Exists(path + ".before"));
