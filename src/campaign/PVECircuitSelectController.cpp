@@ -175,7 +175,7 @@ void PVECircuitSelectController::CheckLimitedTimeEvent()
 {
     if (Refresh_Retry_Count > 0) return;
     for (const Ptr<CircuitTileCell>& cell : mCircuitCellList)
-        if (cell->Chapter->LimitedTimeChapter() && cell->Chapter->Active() && !cell->Unlocked)
+        if (cell->Chapter->LimitedTimeChapter() && cell->Chapter->Active() && cell->Chapter->IsUnlocked(0) && !cell->Unlocked)
             PlayerInfoScript::Progress().RefreshPVEProgress(Bind(this, &PVECircuitSelectController::OnProgress));
 }
 

@@ -57,8 +57,11 @@ TEST_F(MapTest, TapsLeadToAQuest)
 
 TEST_F(MapTest, ATourOfALaterLeagueCannotBeFoughtYet)
 {
-    for (const char* path : {"Tabs/Fight", "List/Tours"}) Tap(path);
+    server.Change([](Value& player) { player["league"].Set("id", 1); });
     PlayerInfoScript::League().currentPlayerLeague->UpdateLeagueLevel(1, /*isDataChange=*/false);
+    for (const char* path : {"Tabs/Fight", "List/Tours"}) Tap(path);
+    EXPECT_TRUE(IsShown("T1/Tile/Lock"));
+    EXPECT_FALSE(IsShown("T1/Tile/Fresh"));
     for (const char* path : {"T1/Tile", "T1/Tour"}) Tap(path);
     const Ref<MapCylinderController> map = MapCylinderController::Instance();
     ASSERT_TRUE(map && map->LeagueLocked);

@@ -42,7 +42,7 @@ static void AddTableChapters(CircuitTileCell& tile, CircuitProgressInfo& info, c
         info.BookTotalStars += stars.TotalStars;
         info.BookCurrentStars += stars.CurrentStars;
         if (!info.Chapter) info.Chapter = chapter;
-        info.Unlocked = info.Unlocked || progress.ChapterUnlocked(difficulty, chapter);
+        info.Unlocked = info.Unlocked || (chapter->IsUnlocked(difficulty) && progress.ChapterUnlocked(difficulty, chapter));
         tile.Unlocked = tile.Unlocked || info.Unlocked;
         info.NewQuestStackCount = progress.CountNeverPlayedQuestInLeague(difficulty, chapter);
         tile.TotalNewQuestStackCount += info.NewQuestStackCount;
