@@ -1,3 +1,4 @@
+#include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
@@ -9,6 +10,7 @@
 #include "battle/preparation/SuperstarInfoCard.h"
 #include "battle/results/RewardManager.h"
 #include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/CanvasGroup.h"
@@ -38,6 +40,7 @@
 #include "tests/factions/FactionMember.h"
 #include "tests/support/SharedClock.h"
 #include "ui/popups/ReadingPause.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
 // The player is in a faction, and an invasion has come as far as the name of the phase says.
@@ -237,6 +240,22 @@ TEST_F(InvasionCityTest, LostAnswersOfAnAttackCostAndPayNothingTwice)
         [&](Value& player) { player["growing"].Set("InvasionEnergy", player["growing"]["InvasionEnergy"].To<int64_t>() - 3600); });
     Multiplayer::GetAllCurrencyRegenerationTimers()->Execute();
     EXPECT_TRUE(Until([&] { return energy() == 10; }, 5));
+}
+
+TEST_F(InvasionCityTest, AnAttackCountsThoughItsResultNeverArrives)
+{
+    Begin("BattleStart");
+    OpenCity(CityInReach());
+    OpenPlaces("Panel/Buttons/Go");
+    ChooseTeam();
+    server.Fail("lk_invasion/match/end_match/", Fault::WithStatus(500), 9);
+    Fight(/*wins=*/true);
+    const SimplePopupController& popup = *SimplePopupController::Instance();
+    ASSERT_TRUE(Until([&] { return popup.GetPopupPriority() != SimplePopupController::PopupPriority::None; }, 60));
+    EXPECT_EQ(popup.currentPopupData()->Title, ZQXLocalization::Get("!!R48_MATCHENDERROR_TIMEOUT_SUCCESS_TITLE"));
+    Press("Buttons/Ok");
+    EXPECT_TRUE(Until([] { return MainMenuController::HasInstance() && MainMenuController::IsOnTop(); }, 60)) << TopScreen();
+    EXPECT_EQ(server.Player()["invasion"]["attacks"].size(), 1);
 }
 
 TEST_F(InvasionCityTest, ADefenceIsSetAndCalledBack)

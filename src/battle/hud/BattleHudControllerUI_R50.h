@@ -48,6 +48,7 @@ class SimplifyTimer;
 class Sprite;
 class TeammateDealDamageToBossScript_R53;
 class Text;
+class TFServerOp;
 class UITweenController;
 class ValueMap;
 struct PlayerAutoPlayInfo;
@@ -464,6 +465,7 @@ public:
     void OnMatchOver(bool win, const std::string& endMatchData, bool setMatchEnd);
     void CheckGetMatchResult(int battleType); // BattleConnectionManager_R50::BattleType
     void SetMatchResultReceived() { isGettingMatchResult = false; }
+    static void AskForResultAgain(const Ptr<TFServerOp>& request, bool wasSent); // quietly at first
     void TutorialPVERewards(const std::string& questId);
     void ShowYouWinBanner(Completion<> done);
     void StartShowWinBanner(Completion<> done);

@@ -46,6 +46,7 @@
 #include "factions/invasion/InvasionRequests.h"
 #include "items/RewardEntry.h"
 #include "net/ICMPMessageType.h"
+#include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "pvp/cards/FightCard.h"
 #include "pvp/cards/FightCardManager.h"
@@ -228,6 +229,15 @@ void BattleHudControllerUI_R50::CheckGetMatchResult(int battleType)
         popup->ShowMessage(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"), ZQXLocalization::Get("!!WARNING_CONNECTIONERROR_DESC"), [] {
             if (SpindleStartUpScene::Instance()) SpindleStartUpScene::Instance()->ReloadGame();
         });
+}
+
+void BattleHudControllerUI_R50::AskForResultAgain(const Ptr<TFServerOp>& request, bool wasSent)
+{
+    const Ref<BattleHudControllerUI_R50>& hud = Instance();
+    if (!hud || hud->numGetMatchResultRetry >= hud->maxGetMatchResultRetry)
+        return Multiplayer::OnTimeoutErrorOverride_PvE(request, wasSent);
+    ++hud->numGetMatchResultRetry;
+    ICMultiplayer::Retry(request);
 }
 
 // The first battles are paid by the game itself, once.

@@ -1,5 +1,6 @@
 #include "factions/invasion/InvasionRequests.h"
 
+#include "battle/hud/BattleHudControllerUI_R50.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "net/ICMPMessageType.h"
@@ -191,7 +192,7 @@ UnsentRequest InvasionEndMatch(const std::string& elementId, const std::string& 
             {"wrestler_ids", JsonText(wrestlerIds)}, {"opponent_wrestler_ids", JsonText(opponentWrestlerIds)},
             {"opponents", JsonText(opponentDamage.empty() ? List<int>{0} : opponentDamage)}, {"loot_gems_destroyed", lootGemsDestroyed},
             {"win", Digit(win)}},
-        std::move(callback));
+        std::move(callback), {.onTimeout = BattleHudControllerUI_R50::AskForResultAgain});
 }
 
 UnsentRequest InvasionDisruptMatch(const std::string& elementId, const std::string& nodeIndex, const std::string& slotIndex,
