@@ -108,13 +108,12 @@ Standing StandingAt(Call& call, const Value& season, int64_t time, const std::st
 }
 Standing StandingAt(Call& call, const Value& season, int64_t time) { return StandingAt(call, season, time, FactionOfPlayer(call)); }
 
-// Of the faction in which he is, or of the one for which he has fought, when that has come farther.
-Standing StandingAtEnd(Call& call, const Value& kept)
+// The prize is that of the faction in which he is, or of the one for which he has fought, when that has come farther.
+Standing StandingForPrize(Call& call, const Value& kept, int64_t time)
 {
-    const int64_t end = RunningWeeks::SecondsOf(kept["row"]["End"]);
-    const Standing present = StandingAt(call, kept["row"], end);
+    const Standing present = StandingAt(call, kept["row"], time);
     if (!kept.Contains("faction")) return present;
-    const Standing fought = StandingAt(call, kept["row"], end, kept["faction"].To<std::string>());
+    const Standing fought = StandingAt(call, kept["row"], time, kept["faction"].To<std::string>());
     return fought.points > present.points ? fought : present;
 }
 
@@ -123,7 +122,7 @@ void MailSeasonPrize(Call& call, const Value& kept)
 {
     if (kept["points"].To<int>() == 0 || !kept.Contains("row") || FactionOfPlayer(call).empty()) return;
     const Value season = kept["row"];
-    const Standing end = StandingAtEnd(call, kept);
+    const Standing end = StandingForPrize(call, kept, RunningWeeks::SecondsOf(season["End"]));
     const int64_t value = end.league == "Legendary" ? end.rank : end.points;
     for (const Value& row : call.content.Table("InvasionSeasonReward").List())
         if (row["League"] == Value(end.league) && row["Min"].To<int64_t>() <= value && value <= row["Max"].To<int64_t>())
@@ -206,6 +205,7 @@ Value SeasonRanks(Call& call, const char* name, bool onlyOwnLeague)
     const Value season = SeasonNow(call);
     const Value own = OwnSeason(call, season);
     const Standing standing = season ? StandingAt(call, season, NowSeconds()) : Standing{.league = "Bronze"};
+    const Standing prize = season ? StandingForPrize(call, own, NowSeconds()) : standing;
     const Club club = FindClub(call, FactionOfPlayer(call));
     ValueList rows;
     for (const auto& [who, points] : standing.places) {
@@ -216,6 +216,7 @@ Value SeasonRanks(Call& call, const char* name, bool onlyOwnLeague)
             {"faction_member", isOwn ? int(club.Members().size()) + !club.OwnRole().empty() : Faction(who).Size()},
             {"faction_tier", isOwn ? club.Level() : Club::UsualLevelOf(Faction(who))}, {"faction_symbol", club.EmblemOf(Faction(who))}});
     }
-    return ValueMap{{name, rows}, {"my_rank", ValueMap{{"rank", standing.rank}, {"league_type", standing.league},
-                                                  {"point", standing.points}, {"own_point", own["points"]}}}};
+    return ValueMap{
+        {name, rows}, {"my_rank", ValueMap{{"rank", standing.rank}, {"league_type", standing.league}, {"point", standing.points},
+                                      {"own_point", own["points"]}, {"prize_rank", prize.rank}, {"prize_point", prize.points}}}};
 }

@@ -245,6 +245,7 @@ TEST_F(Founders, LeaveAFactionWhatItHasWon)
     EXPECT_NE(Json::Write(season()["my_league"]).find("Night Owls"), std::string::npos);
     Found("Early Birds");
     EXPECT_EQ(AmountIn(season()["my_rank"], "point"), 0);
+    EXPECT_EQ(AmountIn(season()["my_rank"], "prize_point"), won);
     Ask("ic_syndicate/leave_syndicate");
     Ask("ic_syndicate/join_syndicate", ValueMap{{"syndicate_id", "own-1"}});
     EXPECT_EQ(AmountIn(season()["my_rank"], "point"), won);

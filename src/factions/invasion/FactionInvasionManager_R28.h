@@ -93,8 +93,12 @@ public:
     Ptr<UserInvasionInfo_R28> userInvasion;
     InvasionState currentServerState = InvasionState::None;
     std::string invasionIDfromServer;
-    std::optional<int> ownSeasonPoints; // that the player has won himself, if the server tells
-    DateTime timeToNext, timeSeason;    // when phase and season end, UTC
+    // If the server tells: what the player has won himself, and how the faction stands whose prize he gets.
+    struct SeasonShare {
+        int own, points, rank;
+    };
+    std::optional<SeasonShare> seasonShare;
+    DateTime timeToNext, timeSeason; // when phase and season end, UTC
     InvasionUpdateFlag curUpdateFlag = InvasionUpdateFlag::None;
     ServerStateFlag serverStateFlag = ServerStateFlag::None;
     bool isWaitServerState = false; // whether a preparation has begun

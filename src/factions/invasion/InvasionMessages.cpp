@@ -275,7 +275,9 @@ static void GetLeaderboard(Type type, MessageCursor data)
     if (const Value* own = payload.Find("my_rank"); own && own->IsMap()) {
         rank = TFUtils::LoadInt(*own, "rank", 0);
         points = TFUtils::LoadInt(*own, "point", 0);
-        if (own->Contains("own_point")) Invasions()->ownSeasonPoints = TFUtils::LoadInt(*own, "own_point", 0);
+        if (own->Contains("own_point"))
+            Invasions()->seasonShare = {TFUtils::LoadInt(*own, "own_point", 0), TFUtils::LoadInt(*own, "prize_point", points),
+                TFUtils::LoadInt(*own, "prize_rank", rank)};
         ReadName(*own, "league_type", league);
     }
     (isTop ? onGetTopLeagueDataSuccess : onGetMyLeagueDataSuccess)(rank, league, points);

@@ -110,16 +110,18 @@ void SeasonLeaderboardController_R28::HeaderInvasion()
 // What the season would bring if it ended now. The highest league counts ranks, the others points.
 void SeasonLeaderboardController_R28::PopulateRewardPreview()
 {
-    const SeasonRank league = InvasionLeagueDataManager_R28::Instance().GetSeasonRank(m_points);
-    const int value = league == SeasonRank::Legendary ? m_rank : m_points;
+    const auto& share = Season().seasonShare;
+    const int points = share ? share->points : m_points;
+    const SeasonRank league = InvasionLeagueDataManager_R28::Instance().GetSeasonRank(points);
+    const int value = league != SeasonRank::Legendary ? points : share ? share->rank : m_rank;
     List<Ptr<RewardEntry>> rewards;
     for (const Ptr<InvasionSeasonRewardData>& row : Season().listSeasonReward)
         if (rewards.empty() && row->Type == league && FactionInvasionManager_R28::CheckYourRank(row->MinRank, row->MaxRank, value))
             rewards = row->ListRewards;
     Switch(rewardPanel, !rewards.empty());
-    if (const std::optional<int> own = Season().ownSeasonPoints) // it is for those who have won some themselves
-        Write(rewardWords,
-            *own > 0 ? ZQXLocalization::Fill("!!INVASION_SEASON_PRIZE_OWN", *own) : ZQXLocalization::Get("!!INVASION_SEASON_PRIZE_NONE"));
+    if (share) // it is for those who have won some themselves
+        Write(rewardWords, share->own > 0 ? ZQXLocalization::Fill("!!INVASION_SEASON_PRIZE_OWN", share->own)
+                                          : ZQXLocalization::Get("!!INVASION_SEASON_PRIZE_NONE"));
     ShowPrizes(rewards, rewardGrid, rewardTile);
 }
 
