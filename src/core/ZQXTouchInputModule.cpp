@@ -10,7 +10,7 @@
 
 DESCRIBE(ZQXTouchInputModule) {}
 
-static const bool s_hung = App::onInitialise.Add([] { EventSystem::Current().UseModule<ZQXTouchInputModule>(); });
+static const bool s_hooked = App::onInitialise.Add([] { EventSystem::Current().UseModule<ZQXTouchInputModule>(); });
 
 static bool AreScreensChanging()
 {

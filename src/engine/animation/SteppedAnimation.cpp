@@ -29,4 +29,4 @@ void SteppedAnimation::StepAll()
     });
 }
 
-const bool SteppedAnimation::s_hung = OnStep(FrameStep::Animators, StepAll);
+const bool SteppedAnimation::s_hooked = OnStep(FrameStep::Animators, StepAll);

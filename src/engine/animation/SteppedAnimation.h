@@ -14,7 +14,7 @@ protected:
 
 private:
     static void StepAll();
-    static const bool s_hung;
+    static const bool s_hooked;
     bool m_ignoresTimeScale = false;
     bool m_listed = false;
 };

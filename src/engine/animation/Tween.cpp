@@ -122,7 +122,7 @@ static void AdvanceTweens()
     }
     std::erase_if(s_tweens, [](const auto& tween) { return tween->over; });
 }
-static const bool s_hung = OnStep(FrameStep::Tweens, AdvanceTweens);
+static const bool s_hooked = OnStep(FrameStep::Tweens, AdvanceTweens);
 static const OnReload s_reset([] { Tween::StopAll(); });
 
 // ---- What is changed

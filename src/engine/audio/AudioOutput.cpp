@@ -88,7 +88,7 @@ static void AdvanceVoices()
     std::erase_if(s_voices, [isHeard](const auto& voice) { return voice->over && !(isHeard && (voice->ringsOut || voice->level > 0)); });
 }
 
-static const bool s_hung = [] {
+static const bool s_hooked = [] {
     App::onPause.Add([](bool paused) {
         s_wasPaused = true;
         if (s_device) SDL_PauseAudioDevice(s_device, paused);

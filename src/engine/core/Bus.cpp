@@ -48,7 +48,7 @@ static void DeliverDelayed()
     s_delayed.erase(s_delayed.begin(), end);
     for (const Delayed& one : due) Deliver(one.message);
 }
-static const bool s_hung = OnStep(FrameStep::DelayedMessages, DeliverDelayed);
+static const bool s_hooked = OnStep(FrameStep::DelayedMessages, DeliverDelayed);
 
 void Bus::Add(const std::string& key, BusHandler handler)
 {

@@ -34,7 +34,7 @@ static void RunDelayedCalls()
     }
     std::erase_if(s_calls, [](const DelayedCall& call) { return !call.object; });
 }
-static const bool s_hung = OnStep(FrameStep::DelayedCalls, RunDelayedCalls);
+static const bool s_hooked = OnStep(FrameStep::DelayedCalls, RunDelayedCalls);
 
 void Invoke(const Ref<Object>& object, const std::string& operation, float seconds, float interval)
 {

@@ -89,7 +89,7 @@ static void ResumeAtEndOfFrame()
     ResumeWoken();
 }
 
-static const bool s_hung = OnStep(FrameStep::Routines, ResumeRoutines) && OnStep(FrameStep::EndOfFrame, ResumeAtEndOfFrame);
+static const bool s_hooked = OnStep(FrameStep::Routines, ResumeRoutines) && OnStep(FrameStep::EndOfFrame, ResumeAtEndOfFrame);
 
 void RoutineWait::Begin(RoutineRun& run)
 {

@@ -68,7 +68,7 @@ static std::vector<Worker*>& Workers()
 }
 
 // Threads must be gone before static objects are, and those of the pool before others to which they give work.
-static const bool s_hung = App::onExit.Add([] {
+static const bool s_hooked = App::onExit.Add([] {
     Worker::Pool().Stop();
     for (Worker* worker : Workers()) worker->Stop();
 });

@@ -26,7 +26,7 @@ static void RunInput()
     Input::Advance();
     EventSystem::Current().GetModule().Process();
 }
-static const bool s_hung = OnStep(FrameStep::Input, RunInput);
+static const bool s_hooked = OnStep(FrameStep::Input, RunInput);
 
 EventSystem& EventSystem::Current()
 {

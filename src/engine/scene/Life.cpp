@@ -333,7 +333,7 @@ void Life::FreeEnded(Free which)
 
 // ---- Frame
 
-static const bool s_hung = [] {
+static const bool s_hooked = [] {
     OnStep(FrameStep::FirstFrames, Life::RunFirstFrames);
     OnStep(FrameStep::Physics, [] { s_physics.Run<&Component::OnPhysics>("OnPhysics"); });
     OnStep(FrameStep::Frames, [] { s_frames.Run<&Component::OnFrame>("OnFrame"); });

@@ -121,7 +121,7 @@ void SceneManager::RunLoads()
         return isGivenUp || !load->m_loaded.IsPending();
     });
 }
-const bool SceneManager::s_hung = OnStep(FrameStep::SceneChange, RunLoads);
+const bool SceneManager::s_hooked = OnStep(FrameStep::SceneChange, RunLoads);
 
 void SceneManager::Advance(SceneLoad& load)
 {

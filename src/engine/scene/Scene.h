@@ -77,5 +77,5 @@ private:
     static void Activate(SceneLoad& load);
     static void AddMissing(const std::string& sceneName, class TreeReader& reader, std::vector<SceneObject*>& roots);
     static void End(Scene& scene);
-    static const bool s_hung;
+    static const bool s_hooked;
 };

@@ -16,7 +16,7 @@ DESCRIBE(Control)
 }
 
 static std::vector<Ref<Control>> s_advancing; // those that fade or are held down
-const bool Control::s_hung = OnStep(FrameStep::Tweens, AdvanceAll);
+const bool Control::s_hooked = OnStep(FrameStep::Tweens, AdvanceAll);
 
 const Color& ControlColors::Of(ControlState state) const
 {

@@ -62,7 +62,7 @@ public:
 
 private:
     static void AdvanceAll();
-    static const bool s_hung;
+    static const bool s_hooked;
     bool Advance(); // false when there is nothing to wait for
     void ShowAtOnce();
 

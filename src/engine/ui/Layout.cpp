@@ -13,7 +13,7 @@ DESCRIBE(LayoutController) {}
 
 static std::vector<Ref<SceneObject>> s_waiting; // tops of layouts
 static SceneObject* s_current;                  // the top of the one that is being done
-static const bool s_hung = OnStep(FrameStep::Layout, Layout::Update);
+static const bool s_hooked = OnStep(FrameStep::Layout, Layout::Update);
 
 void LayoutController::OnDisabled()
 {

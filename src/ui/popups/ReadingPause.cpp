@@ -36,7 +36,7 @@ static void Advance()
     s_opensByFinger = false;
     s_leftOfPage -= passed;
 }
-static const bool s_hung = OnStep(FrameStep::EndOfFrame, Advance);
+static const bool s_hooked = OnStep(FrameStep::EndOfFrame, Advance);
 
 void ReadingPause::Follow(Vector2 finger)
 {
