@@ -21,6 +21,7 @@
 #include "tests/app/HomeFixture.h"
 #include "tests/support/Legibility.h"
 #include "tests/support/SharedClock.h"
+#include "ui/popups/ReadingPause.h"
 #include "ui/popups/SimplePopupController.h"
 
 namespace {
@@ -58,7 +59,9 @@ public:
 TEST_P(FlagWalk, EveryPageCanBeRead)
 {
     ExpectLegible(*this, "flag-slots");
-    Tap("Flag/Flag(Clone)");
+    Press("Flag/Flag(Clone)");
+    EXPECT_TRUE(ReadingPause::IsOn()) << "a double tap would pay for a better flag";
+    Settle();
     ExpectLegible(*this, "flag-slot-actions");
     Tap("Actions/Info");
     ASSERT_EQ(TopScreen(), "frontEnd_flag_info");
