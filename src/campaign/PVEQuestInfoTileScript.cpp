@@ -238,6 +238,7 @@ void PVEQuestInfoTileScript::UpdateGoButton()
     const bool isOpening = PlayerInfoScript::Progress().IsQuestUnlocked(Difficulty(), m_node->Quest, Chapter()); // its coin still lights up
     Write(goLabel, ZQXLocalization::Get(isOpen || isOpening ? "!!PREP_FIGHT" : "!!LOCKED"));
     Switch(entryPrice, false);
+    goButton->GetObject().SetTag("");
 }
 
 // In tickets; 0 with a free entry. Each entry may cost more than the one before it.
@@ -257,6 +258,7 @@ void PVEQuestInfoTileScript::UpdateButtonsInEnterBattleSection()
     Write(goLabel, ZQXLocalization::Get("!!QUEST_INFO_JOIN"));
     const int price = EntryPrice(*chapter);
     Switch(entryPrice, price > 0);
+    if (price > 0) goButton->GetObject().SetTag("Costs"); // nobody asks again
     Write(entryAmount, Grouped(price));
     if (entryIcon) InventoryItem(chapter->TicketID).LoadItemTextureToImage(entryIcon);
 }

@@ -96,6 +96,7 @@ TEST_F(MapTest, WhoCannotJoinACupIsToldWhy)
     Picture("map-ticket");
     UIManager::Instance()->QueuePop();
     Settle();
+    EXPECT_EQ(FindObject("Panel/Buttons/Go")->GetTag(), "Costs") << "a hasty finger joins nothing that takes a ticket";
 
     progress->FreeEntry = 1;
     server.Answer("lk_modular_pve/join_chapter/", "[46005, -50002]");

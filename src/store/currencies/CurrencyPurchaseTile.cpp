@@ -28,6 +28,7 @@ void CurrencyPurchaseStoreTile::Setup(const Ref<CurrencyShop>& shop, int index, 
     ItemType = StoreItemTypeEnum::IAPPurchase;
     pack = offer;
     signs.Show(pack);
+    GetObject().SetTag("Costs"); // the payment begins with the tap; other currencies are asked about first
 }
 
 static std::string AmountOf(std::string_view currencyId, int amount)

@@ -65,6 +65,8 @@ void StoreOfferTileR37::Populate(const Ptr<ActiveOfferInfo>& offer, StoreOfferCa
     OfferStatus = OffersManager::GetOfferTileStatus(offer);
     ShowStatus();
     const Ptr<OffersData> data = offer ? offer->offerData : nullptr;
+    const bool paysAtOnce = data && data->IsCashOffer && offer->storeData; // others open a page or ask first
+    mainButton->GetObject().SetTag(paysAtOnce ? "Costs" : "");
     const bool isInStore = fromStore || As<NestedOfferController>(UIManager::Instance()->TopScreen());
     Switch(m_BadgeGroup, isInStore && data && !offer->PlayerSeen_Cache && (IsBuyable() || OfferStatus == OfferTileStatus::Nested));
     if (offer) Write(badgeText, ZQXLocalization::Get(offer->IsFreeOffer() ? "!!R37_FREE" : "!!PERK_STATUS_NEW"));
