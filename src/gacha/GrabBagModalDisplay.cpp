@@ -163,6 +163,7 @@ void GrabBagModalScript::ShowPrice(const GrabBagData& row)
 {
     const Ptr<CurrencyData> currency = row.Curency();
     const bool isFree = row.Cost() < 1;
+    BuyButtonRoot->SetTag(isFree ? "" : "Costs");
     if (!isFree && currency && mCurrentCurrencyParent) {
         mCurrentCurrencyParent->SetActive(true);
         currency->LoadTextureToImage(mCurrentCurrencyImg);

@@ -110,7 +110,9 @@ void SBGMainController::PlaceButton(int slot, float x)
 // The first pull is free, and the only one that is offered.
 void SBGMainController::HandlerFirstTimeOpenSBG()
 {
-    if (!PlayerInfoScript::Player().HaveFirstFreeLTCPull) return PullButtonsUpdateDisplay();
+    const bool isFree = PlayerInfoScript::Player().HaveFirstFreeLTCPull;
+    purchaseButtons[0]->SetTag(isFree ? "" : "Costs");
+    if (!isFree) return PullButtonsUpdateDisplay();
     PlaceButton(0, 0);
     Write(pullOptionCosts[0], ZQXLocalization::Get("!!R32_SBG_FREE_BUTTON"));
     Switch(purchaseButtons[1], false);

@@ -102,6 +102,7 @@ void HomeOffersPopupController::SetupPrizeLabel()
 {
     const bool isFree = offersData->IsFreeOffer(), isForMoney = offersData->OfferType != OfferTypeEnum::AlternativeCurrency && !isFree;
     CurrencyOrToken(isFree ? "" : offersData->AlternativeCostID).ShowIcon(mPrizeImg);
+    objButtonBuy->SetTag(isFree ? "" : "Costs");
     Write(mPrizeLbl, isFree ? ZQXLocalization::Get("!!BUTTON_CLAIM") : offersData->GetOfferPrice(iapProduct).now);
     UpdateExtraValue();
     const Ptr<StoreData> package =

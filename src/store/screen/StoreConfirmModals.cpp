@@ -103,6 +103,8 @@ void StoreConfirmModals::Open()
     m_checksStock = false;
     Switch(ScreenMainRoot, true);
     mBuyBtn->SetInteractable(true);
+    const bool isFree = m_question.offer && m_question.offer->IsFreeOffer(mStoreData);
+    mBuyBtn->GetObject().SetTag(isFree ? "" : "Costs");
     if (const int top = UIManager::Instance()->GetMaxLayer(); top >= thisCanvas->GetSortingOrder()) thisCanvas->SetSortingOrder(top + 1);
     PlayTween(ShowPanelTween);
     confirmModalOpen = true;
