@@ -297,6 +297,20 @@ TEST_F(Kinds, SLOW_TheBossLetsGoOfWhoHasPaid)
     EXPECT_EQ(cash(), before - 100);
 }
 
+// The boss strikes while the answer to a prop is on its way. The battle refuses it then, and the next one can be used.
+TEST_F(Kinds, SLOW_APropThatComesTooLateHoldsUpNothing)
+{
+    PlayerInfoScript::Player().SelectedConsumableIDs = {"Smelling_Salts"};
+    server.NextBattle(R"({"seed": 7, "turn": 6, "round": 1})");
+    MeetBoss();
+    ASSERT_TRUE(Until([] { return BattleHudControllerUI_R50::Instance()->HasActionTime(); }, 60));
+    server.Fail("lk_consumables/use_consumable/", Fault::After(7000));
+    BattleHudControllerUI_R50::Instance()->UseCurrentComsumable();
+    EXPECT_TRUE(LKGame_R50::Instance()->isUsingProp);
+    EXPECT_TRUE(Until([] { return !LKGame_R50::Instance()->isUsingProp; }, 30));
+    EXPECT_EQ(server.Player()["battle"]["used_helps"].Count(), 0);
+}
+
 // A tournament's match begins where tournaments will; its end is shown, paid and left here.
 TEST_F(Kinds, SLOW_ATournamentsMatchEndsWithItsOwnResult)
 {

@@ -88,6 +88,9 @@ void BattleConnectionManager_R50::OnFinishedProcessActions(const BusMessage& mes
 {
     const auto* const frame = message.data.Try<Ptr<BattleActionData>>();
     if (IsBossBattleMode() && frame && *frame) OnFinishedBossFrame(**frame);
+    const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+    const bool wasProp = frame && *frame && (*frame)->type() == int(UserActions::UseConsumable);
+    if (game && wasProp) game->isUsingProp = false; // it may have come too late to be shown
     const Ref<BattleEventManager>& sequencer = BattleEventManager::Instance();
     if (sequencer && !sequencer->isProcessingActions && !sequencer->HasActionsInQueue()) UnlockInput(false);
     isFinishedPlayerIntroAnim = isFinishedProcessAllAction = true;
