@@ -180,8 +180,8 @@ ValueList BenefitsOf(const Call& call)
     ValueList ids;
     const Value event = RunningBossEvent(call), way = event ? FactionWay(call, event) : Value();
     if (!way || !Club(call.player)) return ids;
-    const Value* season = call.player.Find("boss_season");
-    const int reached = ReachedBy(StarsOf(call, event, season && (*season)["id"] == event["ID"] ? *season : Value(ValueMap{})), way["A2"]);
+    const Value season = MapIn(call.player, "boss_season");
+    const int reached = ReachedBy(StarsOf(call, event, season && season["id"] == event["ID"] ? season : Value(ValueMap{})), way["A2"]);
     for (int i = 0; i < reached; ++i)
         for (const std::string& part : Split(way["A3"][i].Text(), ';'))
             if (call.content.Row("FactionQoLBenefit", part)) ids.push_back(part);

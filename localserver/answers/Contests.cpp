@@ -475,9 +475,8 @@ Value PaidContestBonuses(const Call& call, const Value& quest, const std::string
     const Value paid = ValueMap{};
     const Value* tours = quest.Find("Css");
     for (const Value& tour : tours ? tours->List() : ValueList()) {
-        const Value* standing = call.player.Contains("contests") ? call.player["contests"].Find(tour["I1"].Text()) : nullptr;
-        const Value* bonuses = standing ? standing->Find("bonuses") : nullptr;
-        if (const Value* time = bonuses ? bonuses->Find(KeyOf(quest, place)) : nullptr) paid.Set(tour["I1"].Text(), *time);
+        const Value bonuses = MapIn(MapIn(MapIn(call.player, "contests"), tour["I1"].Text()), "bonuses");
+        if (const Value* time = bonuses ? bonuses.Find(KeyOf(quest, place)) : nullptr) paid.Set(tour["I1"].Text(), *time);
     }
     return paid;
 }

@@ -128,8 +128,8 @@ void ShowDay(Call& call)
 
 bool IsDayWaiting(const Call& call)
 {
-    const Value* const claim = call.player.Find("daily_claim");
-    return claim && (*claim)["waiting"].Count() > 0;
+    const Value claim = MapIn(call.player, "daily_claim");
+    return claim && claim["waiting"].Count() > 0;
 }
 
 void HandOverDay(Call& call)

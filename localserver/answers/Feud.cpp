@@ -740,8 +740,8 @@ Value LastFeudOf(const Call& call, const Faction& faction)
 
 std::string FeudTrophyOf(const Call& call)
 {
-    const Value* last = call.player.Find("last_feud");
+    const Value last = MapIn(call.player, "last_feud");
     const Club club(call.player);
-    const bool isOfFaction = last && club && (!last->Contains("faction") || (*last)["faction"].Text() == club.Id());
-    return isOfFaction ? (*last)["trophy"].Text() : ""; // it stays there when he goes
+    const bool isOfFaction = last && club && (!last.Contains("faction") || last["faction"].Text() == club.Id());
+    return isOfFaction ? last["trophy"].Text() : ""; // it stays there when he goes
 }

@@ -14,9 +14,8 @@ int64_t ShopChangesAt(const Call& call)
     for (const Value& shop : call.content.Table("AdvancedShops").List()) {
         if (shop["Type"].Text() != "FactionShop") continue;
         const int64_t interval = AmountIn(shop, "AutomaticRefreshInterval");
-        const Value* shops = call.player.Find("shops");
-        const Value* seen = shops ? shops->Find(shop["ID"].Text()) : nullptr;
-        return ((seen ? AmountIn(*seen, "period") : NowSeconds() / interval) + 1) * interval;
+        const Value seen = MapIn(MapIn(call.player, "shops"), shop["ID"].Text());
+        return ((seen ? AmountIn(seen, "period") : NowSeconds() / interval) + 1) * interval;
     }
     return 0;
 }

@@ -20,13 +20,13 @@ int64_t RushCost(const Call& call) { return call.Setting("MissionRushCost"); } /
 
 Value StateToday(const Call& call)
 {
-    const Value* state = call.player.Find("older_missions");
+    const Value state = MapIn(call.player, "older_missions");
     if (!state) return {};
     // A day that was begun by an older server has none of these.
     for (const char* key : {"waits", "ends"})
-        if (!state->Contains(key)) Value(*state).Set(key, ValueMap());
-    if (!state->Contains("bag")) Value(*state).Set("bag", false);
-    return AmountIn(*state, "day") == Today() ? *state : Value();
+        if (!state.Contains(key)) state.Set(key, ValueMap());
+    if (!state.Contains("bag")) state.Set("bag", false);
+    return AmountIn(state, "day") == Today() ? state : Value();
 }
 
 // The first that is not in the list yet, and that the player can do.
@@ -179,8 +179,8 @@ void ClaimBag(Call& call)
 // The day of the login rewards, counted by the calendar's visits.
 void TellLoginRewards(Call& call)
 {
-    const Value* calendar = call.player.Find("calendar");
-    const int64_t day = calendar ? AmountIn(*calendar, "claims") : 0;
+    const Value calendar = MapIn(call.player, "calendar");
+    const int64_t day = calendar ? AmountIn(calendar, "claims") : 0;
     const Value row = call.content.Row("DailyReward", std::to_string(day % 7));
     call.Send(Message::GET_DAILY_REWARDS, row ? ValueList{day, row["Reward1"]} : ValueList{day});
 }
@@ -199,9 +199,9 @@ const Answer kAnswers[] = {
 
 void EndOddJobs(Call& call)
 {
-    const Value* last = call.player.Find("older_missions");
+    const Value last = MapIn(call.player, "older_missions");
     if (!last || StateToday(call)) return;
-    Settle(call, Value(*last));
+    Settle(call, last);
     call.player.Map().Remove("older_missions");
 }
 

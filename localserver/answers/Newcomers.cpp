@@ -11,8 +11,8 @@ static constexpr const char *kOpen = "InProgress", *kDone = "Claimable", *kPaid 
 
 static Value Quests(const Call& call)
 {
-    const Value* newcomer = call.player.Find("newcomer");
-    return newcomer ? (*newcomer)["quests"] : Value(ValueMap());
+    const Value newcomer = MapIn(call.player, "newcomer");
+    return newcomer ? newcomer["quests"] : Value(ValueMap());
 }
 
 void BeginNewcomersQuests(Call& call)
@@ -38,8 +38,8 @@ bool HasOpenQuests(const Call& call)
 
 bool IsNewcomer(const Call& call)
 {
-    const Value* newcomer = call.player.Find("newcomer");
-    return newcomer && NowSeconds() < AmountIn(*newcomer, "until");
+    const Value newcomer = MapIn(call.player, "newcomer");
+    return newcomer && NowSeconds() < AmountIn(newcomer, "until");
 }
 
 void CountForNewcomers(Call& call, const Deed& deed)

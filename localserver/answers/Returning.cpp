@@ -24,11 +24,7 @@ std::string DeedOf(const Value& task)
     return kind >= 0 && kind < int64_t(std::size(kDeeds)) ? kDeeds[kind] : "";
 }
 
-Value StateOf(const Call& call)
-{
-    const Value* state = call.player.Find("returning");
-    return state ? *state : Value();
-}
+Value StateOf(const Call& call) { return MapIn(call.player, "returning"); }
 Value SegmentOf(const Call& call, const Value& state)
 {
     return state && state.Contains("segment") ? call.content.Row("RCSegment", state["segment"].Text()) : Value();

@@ -106,8 +106,8 @@ void NoteOffered(Call& call)
 void SendOffered(Call& call)
 {
     ValueList links;
-    if (const Value* offered = call.player.Find("offered"))
-        for (const auto& [id, end] : offered->Map()) links.push_back(ValueMap{{"id", id}, {"expire", end}});
+    if (const Value offered = MapIn(call.player, "offered"))
+        for (const auto& [id, end] : offered.Map()) links.push_back(ValueMap{{"id", id}, {"expire", end}});
     call.Send(Message::GET_OFFERS_SBL, ValueMap{{"offer_sbl", links}});
 }
 

@@ -113,10 +113,8 @@ int64_t PeriodOf(const Value& tourney, int64_t time)
 // Null before the player has joined. A new week takes him halfway back to the first elo, up or down; who defends stays.
 Value StandingIn(Call& call, const Value& tourney)
 {
-    const Value* all = call.player.Find("versus");
-    const Value* found = all && tourney ? all->Find(tourney["TourneyID"].Text()) : nullptr;
-    if (!found) return {};
-    const Value own = *found;
+    const Value own = tourney ? MapIn(MapIn(call.player, "versus"), tourney["TourneyID"].Text()) : Value();
+    if (!own) return {};
     const int64_t now = TimeOfPlay(call);
     const Week week = WeekOf(tourney, now);
     const int64_t begin = AmountIn(own, "begin"), realNow = NowSeconds() + ClockAt::SecondsBack();
@@ -566,8 +564,8 @@ void ShowShop(Call& call, Message answer)
 
 void RefreshShop(Call& call)
 {
-    const Value* seen = call.player.Find("versus_shop");
-    if (seen && AmountIn(*seen, "refreshed") != LastRefreshOfShop(call)) // new things have just come by themselves
+    const Value seen = MapIn(call.player, "versus_shop");
+    if (seen && AmountIn(seen, "refreshed") != LastRefreshOfShop(call)) // new things have just come by themselves
         return ShowShop(call, Message::REFRESH_SHOP);
     if (!call.Pay("HardCurrency", Setting(call, "VersusShopManualRefreshBaseCost", 0).To<int64_t>()))
         return call.Refuse(Message::REFRESH_SHOP, Refusal::NOT_ENOUGH_HARD_CURRENCY);
