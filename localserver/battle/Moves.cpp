@@ -426,8 +426,9 @@ std::vector<Cell> Eligible(const Match& match, int side, const Choice& choice)
         case Choice::GemsWithModifier: return gem.modifier == choice.modifier;
         case Choice::GemsNotOfColor: return gem.color != choice.color;
         case Choice::GemsToHold: return gem.color == choice.color && !gem.isFrozen && gem.modifier != choice.modifier;
-        case Choice::GemsToSteal: // traps stay hidden
-            return gem.owner == 1 - side && gem.modifier != GemModifier::None && gem.modifier != GemModifier::Trap;
+        case Choice::GemsToSteal: // traps stay hidden, and what works for both sides alike is nobody's
+            return gem.owner == 1 - side && gem.modifier != GemModifier::Trap &&
+                   match.modifiers.For(kUser, gem) != match.modifiers.For(kOpponent, gem);
         default: return true;
         }
     });

@@ -251,6 +251,18 @@ TEST(BattleServer, NothingPassesTheMoveThatHasAskedForGems)
     EXPECT_EQ(Steps(frame.data.battleaction(0).battlestep(0).step()), Steps::PlayerAIConfirmUseAbility);
 }
 
+// The game lets nobody point at a gem that works for both sides.
+TEST(BattleServer, AsksOnlyForGemsThatCanBeStolen)
+{
+    TestRun run;
+    const Value superstar = ValueMap{{"ID", "SS_1012S"}, {"Level", 5}, {"Loadout", ValueList{"LostAndFound"}}};
+    for (const auto& [gem, isAsked] : {std::pair{"Blast", false}, {"Multiplier", false}, {"Trap", false}, {"Charge", true}}) {
+        Bout bout(R"({"meters": 1, "gems": [[3, 3, ")" + std::string(gem) + R"(", 2]]})",
+            ValueMap{{"playerWrestlersList", ValueList{superstar}}});
+        EXPECT_EQ(!LastData(bout.Play(UserActions::UseAbility, "0,0"), Steps::ShowAbilityUserInput).empty(), isAsked) << gem;
+    }
+}
+
 TEST(BattleServer, RefusesWhatTheRulesForbid)
 {
     TestRun run;
