@@ -54,13 +54,11 @@ static bool AcceptsForSubmission(const Hud& hud, const PZGameBlockUI_R50& gem)
 {
     return gem.GetGemModifier() != hud.gemModifier && (hud.gemType == GemType::None || hud.gemType == gem.gemType);
 }
-// Colour and modifier are still those of the mode before.
-static bool AcceptsToSteal(const Hud& hud, const PZGameBlockUI_R50& gem)
+static bool AcceptsToSteal(const Hud&, const PZGameBlockUI_R50& gem)
 {
     const Ptr<PlayerState> owner = AbilityOwner();
     return owner && gem.HasOwnership() && gem.ownerPlayerIndex != int(owner->Type) && !gem.isBeingDestroyed &&
-           gem.gemModifier != GemModifier::Trap && // which nobody sees before he steps into it
-           (IsMatchedGemModCondition(gem.gemModifier, hud.gemModifier) || hud.gemType == GemType::None || hud.gemType == gem.gemType);
+           gem.gemModifier != GemModifier::Trap; // which nobody sees before he steps into it
 }
 
 static const TargetMode& ModeOf(AbilityUserInputType type)
