@@ -10,12 +10,10 @@
 #include "data/MiscParams.h"
 #include "engine/core/Random.h"
 #include "engine/system/Clock.h"
-#include "events/hubs/BookSelectControllerR42.h"
 #include "items/flags/FlagManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/campaign/CampaignRows.h"
-#include "tutorial/NewbieModularFTUEController.h"
 
 #include <gmock/gmock.h>
 
@@ -121,7 +119,6 @@ TEST_F(CampaignTables, ToursAreListedWhileTheyAreOpen)
         {"ID": "first", "BookID": "Fair", "QuestLine": "Event", "HomeHubType": 2},
         {"ID": "second", "BookID": "Fair", "QuestLine": "Event", "HomeHubType": 2, "VipReq": 2},
         {"ID": "mine", "BookID": "Mine", "QuestLine": "Event", "StartTime1": "2001-01-01", "EndTime1": "2001-01-02"},
-        {"ID": "lesson", "BookID": "Lesson", "QuestLine": "Tutorial"},
         {"ID": "road", "BookID": "Road", "QuestLine": "Main"}])",
         R"([{"QuestID": "Q_QXN_002", "A0": "DailyLeague"}])");
     ChapterManager::Instance()->Initiate();
@@ -138,9 +135,4 @@ TEST_F(CampaignTables, ToursAreListedWhileTheyAreOpen)
     Chapter("mine")->IsLeagueTrigger = true;
     PlayerInfoScript::League().listTriggerLTT = {{"Mine", TFUtils::EpochTime(), TFUtils::EpochTime() + 60}};
     EXPECT_EQ(Chapter("mine")->CheckChapterAvailability(), 60);
-
-    EXPECT_THAT(Ids(BookSelectControllerR42::Books()), ElementsAre("road"));
-    PlayerInfoScript::Instance()->isDoneNewbieTutorial = false;
-    NewbieModularFTUEController::Instance()->pveTutorialBookId = "Lesson";
-    EXPECT_THAT(Ids(BookSelectControllerR42::Books()), ElementsAre("lesson", "road"));
 }

@@ -8,7 +8,6 @@
 #include "campaign/TourSelectController.h"
 #include "engine/scene/Instantiate.h"
 #include "events/hubs/HubRules.h"
-#include "tutorial/NewbieModularFTUEController.h"
 #include "ui/stack/ScreenFacts.h"
 
 DESCRIBE(BookSelectControllerR42)
@@ -25,11 +24,6 @@ List<Ptr<ChapterData>> BookSelectControllerR42::Books()
     List<Ptr<ChapterData>> books = ChapterDataManager::Instance().GetPVEBooks();
     books.RemoveIf(
         [](const Ptr<ChapterData>& book) { return !HubRules::IsAnnounced(book->GetLeagueUnlockChapter(0)) || book->isChallengeChapter(); });
-    const Ref<NewbieModularFTUEController> guide = NewbieModularFTUEController::Instance();
-    if (!guide || NewbieModularFTUEController::IsModularFTUECompleted()) return books;
-    for (const auto& [id, chapters] : ChapterDataManager::Instance().BookDict()) // a beginner's own come first
-        if (ChapterDataManager::IsFTUEChapter(*chapters[0]) && (id == guide->pveTutorialBookId || id == "League_FTUE"))
-            books.Insert(0, chapters[0]);
     return books;
 }
 
