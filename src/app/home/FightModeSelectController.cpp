@@ -282,8 +282,28 @@ void FightModeSelectController::ClickCircuitSelect()
     OpenCircuits(UIManager::enablePVE, "!!PVE_MAINTENANCE", MenuType::PVECircuitSelect);
 }
 
+static Routine PressOnceLeagueIsKnown(Callback<> press)
+{
+    {
+        constexpr double kLongestWait = 15; // s
+        const ICWaitIndicator::Hold ring;
+        const double end = Clock::Real() + kLongestWait;
+        co_await Until([end] { return !PlayerInfoScript::League().IsOnItsWay() || Clock::Real() > end; });
+        co_await NextFrame(); // in which the league is read
+    }
+    if (!PlayerInfoScript::League().IsOnItsWay()) press();
+}
+
+bool FightModeSelectController::WaitsForLeague(Component& pressed, Callback<> press)
+{
+    const bool waits = PlayerInfoScript::League().IsOnItsWay();
+    if (waits) pressed.StartRoutine(PressOnceLeagueIsKnown(std::move(press)));
+    return waits;
+}
+
 void FightModeSelectController::ClickCircuitSelectMissions()
 {
+    if (WaitsForLeague(*this, Bind(this, &FightModeSelectController::ClickCircuitSelectMissions))) return;
     const MenuType mode = MenuType::PVECircuitSelect_Missions;
     if (UIManager::enableLTE && !BottomMenuController::Instance()->IsMenuUnlocked(mode))
         return BottomMenuController::Instance()->HandleOnClickLockedMenu(mode);
@@ -297,25 +317,10 @@ void FightModeSelectController::ClickBoss()
     DeepLinkManager::Instance()->StartDeepLinkJump(/*shade=*/true);
 }
 
-Routine FightModeSelectController::PressOnceLeagueIsKnown(Callback<> press)
-{
-    {
-        constexpr double kLongestWait = 15; // s
-        const ICWaitIndicator::Hold ring;
-        const double end = Clock::Real() + kLongestWait;
-        co_await Until([end] { return !PlayerInfoScript::League().IsOnItsWay() || Clock::Real() > end; });
-        co_await NextFrame(); // in which the league is read
-    }
-    if (!PlayerInfoScript::League().IsOnItsWay()) press();
-}
-
 void FightModeSelectController::ClickVersus()
 {
     if (!UIManager::enablePVP) return TellMaintenance("!!HOME_VERSUS");
-    if (PlayerInfoScript::League().IsOnItsWay()) {
-        StartRoutine(PressOnceLeagueIsKnown(Bind(this, &FightModeSelectController::ClickVersus)));
-        return;
-    }
+    if (WaitsForLeague(*this, Bind(this, &FightModeSelectController::ClickVersus))) return;
     if (!AreShowdownsOpen()) return BottomMenuController::Instance()->HandleOnClickLockedMenu(MenuType::PVPHub);
     UIManager::Instance()->QueuePush("frontEnd_versus_hub_r36");
 }

@@ -41,8 +41,8 @@ public:
     void ClickCircuitSelectMissions();
     void ClickVersus();
     void ClickBoss();
-    // A press again, as soon as the player's league is known: until then nobody can say what is locked.
-    static Routine PressOnceLeagueIsKnown(Callback<> press);
+    // Whether his league is yet to come: until then nobody can say what is locked. The press follows by itself once it is there.
+    static bool WaitsForLeague(Component& pressed, Callback<> press);
 
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;

@@ -79,10 +79,7 @@ void FightCardSelectTile::ShowTime()
 
 void FightCardSelectTile::OnClick()
 {
-    if (PlayerInfoScript::League().IsOnItsWay()) {
-        StartRoutine(FightModeSelectController::PressOnceLeagueIsKnown(Bind(this, &FightCardSelectTile::OnClick)));
-        return;
-    }
+    if (FightModeSelectController::WaitsForLeague(*this, Bind(this, &FightCardSelectTile::OnClick))) return;
     const Ref<BottomMenuController> menus = BottomMenuController::Instance();
     if (!menus->IsMenuUnlocked(MenuType::FightCard)) return menus->HandleOnClickLockedMenu(MenuType::FightCard);
     if (currentFightCard && !mIsEnded) FightCardManager::Instance()->OpenFightCard(currentFightCard);
