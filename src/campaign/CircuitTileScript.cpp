@@ -44,7 +44,7 @@ DESCRIBE(CircuitTileScript)
     FIELDS(SelectButton, NameText, ProgressText, LeagueDesc, TimeLimitText, StackText, TalentMinText, TalentMaxText, BookImage)
     FIELDS(TimerObject, StackRootNode, LockedGroup, MaintenanceGroup, CompletedGroup, RecommendedTalentObject, LootObject, LootPrefab)
     FIELDS(CircuitSelectSound, UnlockSound)
-    OPTIONAL_FIELDS(BookTitle, BookUnlockVFX, VFXRootNode, LootCount, VFXSpawnDelay, CompleteTween)
+    OPTIONAL_FIELDS(BookTitle, BookUnlockVFX, VFXRootNode, LootCount, VFXSpawnDelay, CompleteTween, LockText)
     OPTIONAL_FIELDS(mSubsIconsParent, mSubsIconsPvEScript, SubVipIconController, mTorvoQuestBadges)
     BUTTONS(OnClick)
 }
@@ -87,6 +87,7 @@ void CircuitTileScript::Populate(const Ref<PVECircuitSelectController>& screen, 
     const bool isBeingMended = chapter.IsBook() && TourSelectController::IsUnderMaintenance(chapter);
     Switch(MaintenanceGroup, isBeingMended);
     Switch(LockedGroup, !cell->Unlocked && !isBeingMended);
+    Write(LockText, chapter.IsUnlocked(0) ? "" : ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", chapter.GetLeagueUnlockChapter(0)));
     const CircuitTileInfo& info = *cell->info();
     Switch(RecommendedTalentObject, info.talent.has_value());
     if (info.talent) {

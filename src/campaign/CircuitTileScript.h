@@ -47,7 +47,7 @@ public:
 
     // Parts and settings of the template
     Ref<Button> SelectButton;
-    Ref<Text> NameText, ProgressText, LeagueDesc, TimeLimitText, StackText, TalentMinText, TalentMaxText;
+    Ref<Text> NameText, ProgressText, LeagueDesc, TimeLimitText, StackText, TalentMinText, TalentMaxText, LockText;
     Ref<Image> BookImage, BookTitle;
     Ref<SceneObject> TimerObject, StackRootNode, LockedGroup, MaintenanceGroup, CompletedGroup, RecommendedTalentObject, LootObject;
     Ref<SceneObject> BookUnlockVFX, VFXRootNode, LootPrefab;
