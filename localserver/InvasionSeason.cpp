@@ -108,13 +108,16 @@ Standing StandingAt(Call& call, const Value& season, int64_t time, const std::st
 }
 Standing StandingAt(Call& call, const Value& season, int64_t time) { return StandingAt(call, season, time, FactionOfPlayer(call)); }
 
-// The prize is that of the faction in which he is, or of the one for which he has fought, when that has come farther.
+// The prize is that of the faction in which he is, or of one for which he has fought, when that has come farther.
 Standing StandingForPrize(Call& call, const Value& kept, int64_t time)
 {
-    const Standing present = StandingAt(call, kept["row"], time);
-    if (!kept.Contains("faction")) return present;
-    const Standing fought = StandingAt(call, kept["row"], time, kept["faction"].To<std::string>());
-    return fought.points > present.points ? fought : present;
+    const std::string present = FactionOfPlayer(call);
+    Standing best = StandingAt(call, kept["row"], time, present);
+    const Value* fought = kept.Find("fought_for");
+    for (const Value& faction : fought ? fought->List() : ValueList())
+        if (faction != Value(present))
+            if (Standing other = StandingAt(call, kept["row"], time, faction.Text()); other.points > best.points) best = std::move(other);
+    return best;
 }
 
 // The highest league counts ranks, the others points. Nothing for those who have only watched.
@@ -150,6 +153,15 @@ Value SeasonAt(const Call& call, int64_t time) { return RunningWeeks::RowAt(call
 Value SeasonNow(const Call& call)
 {
     return SeasonAt(call, IsInAttack(call) ? std::min(NowSeconds(), FindInvasion(call).end - 1) : NowSeconds());
+}
+
+// His own, or the one that he has left during the battle; guests without any fight for that of their team.
+std::string FactionFoughtFor(const Call& call)
+{
+    const Value invasion = call.player["invasion"];
+    if (const Value* left = invasion.Find("fights_for")) return left->To<std::string>();
+    const std::string own = OwnFactionId(call);
+    return KeyInSeason(call, !own.empty() ? own : FactionIn(invasion["team"].Text()));
 }
 
 } // namespace
@@ -195,8 +207,10 @@ void CountInvasionPoints(Call& call, int points)
     own.Set("points", own["points"].To<int>() + points);
     // The last attack may outlast the battle, whose points have been added up meanwhile.
     own["won"].Map().Remove(call.player["invasion"]["id"].Text());
-    const std::string faction = OwnFactionId(call); // guests without one fight for that of their team
-    own.Set("faction", KeyInSeason(call, !faction.empty() ? faction : FactionIn(call.player["invasion"]["team"].Text())));
+    const Value faction = FactionFoughtFor(call);
+    own.Set("faction", faction);
+    if (!own.Contains("fought_for")) own.Set("fought_for", ValueList());
+    if (ValueList& all = own["fought_for"].List(); !all.Contains(faction)) all.push_back(faction);
 }
 
 Value SeasonRanks(Call& call, const char* name, bool onlyOwnLeague)

@@ -251,23 +251,22 @@ TEST_F(Founders, LeaveAFactionWhatItHasWon)
     EXPECT_EQ(AmountIn(season()["my_rank"], "point"), won);
 }
 
-// Shortly before the season's end.
+// Whenever he founds one, and whomever he fights for then.
 TEST_F(Founders, TakeTheirShareOfASeasonAlong)
 {
-    constexpr int kInBattle = 99, kLater = 150, kAfterTheEnd = 160; // hours
-    const auto prizeOf = [&](bool founds) {
+    constexpr int kInBattle = 99, kInTheNext = 123, kLater = 150, kAfterTheEnd = 160; // hours
+    enum Deed { Fights, Founds };
+    const auto prizeOf = [&](const std::vector<std::pair<int, Deed>>& deeds) {
         for (const char* key : {"invasion", "invasion_season", "faction_left"}) player.Set(key, nullptr);
         player.Set("mail", ValueList());
         player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}, {"joined_at", kBegin - 1'000'000}});
-        GoTo(kInBattle * 60);
-        Ask("lk_invasion/overall/get_invasion_data");
-        const Request none;
-        Call call(none, player, content);
-        CountInvasionPoints(call, 40);
-        GoTo(kLater * 60);
-        if (founds) {
-            Ask("ic_syndicate/leave_syndicate");
-            Found("Early Birds");
+        for (const auto& [hours, deed] : deeds) {
+            GoTo(hours * 60);
+            Ask("lk_invasion/overall/get_invasion_data");
+            const Request none;
+            Call call(none, player, content);
+            if (deed == Fights) CountInvasionPoints(call, 40);
+            else Ask("ic_syndicate/leave_syndicate"), Found("Early Birds");
         }
         GoTo(kAfterTheEnd * 60);
         Ask("lk_invasion/leaderboard/get_top_100_my_league");
@@ -275,9 +274,11 @@ TEST_F(Founders, TakeTheirShareOfASeasonAlong)
             if (mail["subject"] == Value("!!INVASION_SEASON_MAIL")) return Json::Write(mail["custom_data"]["rewards"]);
         return std::string();
     };
-    const std::string prize = prizeOf(false);
+    const std::string prize = prizeOf({{kInBattle, Fights}});
     EXPECT_NE(prize, "");
-    EXPECT_EQ(prizeOf(true), prize);
+    EXPECT_EQ(prizeOf({{kInBattle, Fights}, {kLater, Founds}}), prize);
+    EXPECT_EQ(prizeOf({{kInBattle, Founds}, {kInBattle, Fights}}), prize) << "he still fights for those whom he has just left";
+    EXPECT_EQ(prizeOf({{kInBattle, Fights}, {kInBattle + 1, Founds}, {kInTheNext, Fights}}), prize) << "another fight takes nothing away";
 }
 
 TEST_F(Founders, AlwaysFindTheirWayBack)
