@@ -111,17 +111,19 @@ void SeasonLeaderboardController_R28::HeaderInvasion()
 void SeasonLeaderboardController_R28::PopulateRewardPreview()
 {
     const auto& share = Season().seasonShare;
-    const int points = share ? share->points : m_points;
-    const SeasonRank league = InvasionLeagueDataManager_R28::Instance().GetSeasonRank(points);
-    const int value = league != SeasonRank::Legendary ? points : share ? share->rank : m_rank;
+    m_prizeRank = share ? share->rank : m_rank;
+    m_prizePoints = share ? share->points : m_points;
+    m_prizeLeague = InvasionLeagueDataManager_R28::Instance().GetSeasonRank(m_prizePoints);
+    const int value = m_prizeLeague == SeasonRank::Legendary ? m_prizeRank : m_prizePoints;
     List<Ptr<RewardEntry>> rewards;
     for (const Ptr<InvasionSeasonRewardData>& row : Season().listSeasonReward)
-        if (rewards.empty() && row->Type == league && FactionInvasionManager_R28::CheckYourRank(row->MinRank, row->MaxRank, value))
+        if (rewards.empty() && row->Type == m_prizeLeague && FactionInvasionManager_R28::CheckYourRank(row->MinRank, row->MaxRank, value))
             rewards = row->ListRewards;
     Switch(rewardPanel, !rewards.empty());
     if (share) // it is for those who have won some themselves
-        Write(rewardWords, share->own > 0 ? ZQXLocalization::Fill("!!INVASION_SEASON_PRIZE_OWN", share->own)
-                                          : ZQXLocalization::Get("!!INVASION_SEASON_PRIZE_NONE"));
+        Write(rewardWords, share->own == 0            ? ZQXLocalization::Get("!!INVASION_SEASON_PRIZE_NONE")
+                           : share->points > m_points ? ZQXLocalization::Get("!!INVASION_SEASON_PRIZE_EARLIER")
+                                                      : ZQXLocalization::Fill("!!INVASION_SEASON_PRIZE_OWN", share->own));
     ShowPrizes(rewards, rewardGrid, rewardTile);
 }
 
@@ -137,7 +139,10 @@ void SeasonLeaderboardController_R28::OnClickViewLeague()
 {
     UIManager::Instance()->QueuePush(InvasionLeagueRankPopupController_R28::PREFAB_NAME);
 }
-void SeasonLeaderboardController_R28::OnClickViewAllPrize() { InvasionLeaugePrizePopupController_R28::Show(m_rank, m_points, m_league); }
+void SeasonLeaderboardController_R28::OnClickViewAllPrize()
+{
+    InvasionLeaugePrizePopupController_R28::Show(m_prizeRank, m_prizePoints, m_prizeLeague);
+}
 void SeasonLeaderboardController_R28::OnTapRule() { InvasionRulePopupController_R28::Show(InvasionRuleCategory::Full); }
 
 // ---- The ranks

@@ -65,5 +65,7 @@ private:
     bool m_knowsMyLeague = false; // the server has sent its list
     int m_rank = 0, m_points = 0;
     SeasonRank m_league = SeasonRank::Bronze;
+    int m_prizeRank = 0, m_prizePoints = 0; // of the faction whose prize the player gets
+    SeasonRank m_prizeLeague = SeasonRank::Bronze;
     Ref<TitleArenaController_R28> m_title; // may be none
 };
