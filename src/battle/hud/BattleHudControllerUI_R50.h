@@ -465,7 +465,7 @@ public:
     void OnMatchOver(bool win, const std::string& endMatchData, bool setMatchEnd);
     void CheckGetMatchResult(int battleType); // BattleConnectionManager_R50::BattleType
     void SetMatchResultReceived() { isGettingMatchResult = false; }
-    static void AskForResultAgain(const Ptr<TFServerOp>& request, bool wasSent); // quietly at first
+    static void AskForResultAgain(const Ptr<TFServerOp>& request, bool wasSent); // quietly, unless he has waited long
     void TutorialPVERewards(const std::string& questId);
     void ShowYouWinBanner(Completion<> done);
     void StartShowWinBanner(Completion<> done);

@@ -42,6 +42,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/system/Clock.h"
 #include "factions/invasion/InvasionMapNodeStateData.h"
 #include "factions/invasion/InvasionRequests.h"
 #include "items/RewardEntry.h"
@@ -64,7 +65,7 @@
 
 using BattleType = BattleConnectionManager_R50::BattleType;
 
-static constexpr double kBeforeVictoryEnds = 0.3; // seconds
+static constexpr double kBeforeVictoryEnds = 0.3, kLongestQuietWait = 15; // seconds
 static constexpr const char* kLootBoxRule = "LootBox";
 
 // ---- The result
@@ -198,6 +199,8 @@ static UnsentRequest ResultRequest(BattleType type)
     return isThere ? nullptr : Multiplayer::GetMatchResults(state.battle_id);
 }
 
+static double s_resultAskedAt = 0; // real seconds
+
 static Routine GetResult(Ref<BattleHudControllerUI_R50> hud, int battleType)
 {
     co_await Until([hud] { return !hud->isGettingMatchResult; });
@@ -206,6 +209,7 @@ static Routine GetResult(Ref<BattleHudControllerUI_R50> hud, int battleType)
     ++hud->numGetMatchResultRetry;
     if (!request) co_return; // the result has come meanwhile
     hud->isGettingMatchResult = true;
+    s_resultAskedAt = Clock::Real();
     request->IfLost(Bind(hud.get(), [battleType](BattleHudControllerUI_R50& self, bool) {
         self.SetMatchResultReceived();
         self.CheckGetMatchResult(battleType);
@@ -234,7 +238,7 @@ void BattleHudControllerUI_R50::CheckGetMatchResult(int battleType)
 void BattleHudControllerUI_R50::AskForResultAgain(const Ptr<TFServerOp>& request, bool wasSent)
 {
     const Ref<BattleHudControllerUI_R50>& hud = Instance();
-    if (!hud || hud->numGetMatchResultRetry >= hud->maxGetMatchResultRetry)
+    if (!hud || hud->numGetMatchResultRetry >= hud->maxGetMatchResultRetry || Clock::Real() > s_resultAskedAt + kLongestQuietWait)
         return Multiplayer::OnTimeoutErrorOverride_PvE(request, wasSent);
     ++hud->numGetMatchResultRetry;
     ICMultiplayer::Retry(request);
