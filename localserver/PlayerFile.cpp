@@ -69,18 +69,38 @@ static void ForgetWrongClock(const Value& player)
     player.Set("client_data", Json::Write(read));
 }
 
-PlayerFile::PlayerFile(std::string path) : m_path(std::move(path)), m_lock(Lock(m_path + ".lock")) {}
+// Null for what is no player, though it may be sound JSON.
+static Value ReadPlayer(const std::string& text)
+{
+    const Value player = Bounded(Json::Parse(text));
+    return player.IsMap() && player.Contains("id") ? player : Value();
+}
+
+// Each save replaces the file, and would replace a link to it.
+static std::string FollowLinks(const std::string& path)
+{
+    std::error_code error; // of one that leads nowhere: reading tells of it
+    const std::filesystem::path target = std::filesystem::canonical(path, error);
+    return error ? path : target.string();
+}
+
+static bool IsThere(const std::string& path) // also as a link to a disk that is away
+{
+    return std::filesystem::exists(std::filesystem::symlink_status(path));
+}
+
+PlayerFile::PlayerFile(std::string path) : m_path(FollowLinks(path)), m_lock(Lock(m_path + ".lock")) {}
 PlayerFile::~PlayerFile() { close(m_lock); }
 
 Value PlayerFile::Read()
 {
     const std::string copy = m_path + ".before";
-    if (!std::filesystem::exists(std::filesystem::symlink_status(m_path))) { // a link may lead to a disk that is away
-        Files::Delete(copy);                                                 // of somebody whom the player has deleted
+    if (!IsThere(m_path)) {
+        Files::Delete(copy); // of somebody whom the player has deleted
         return {};
     }
-    std::string text = Files::Read(m_path); // throws when it is another user's, for example: nobody new may take its place
-    if (const Value player = Bounded(Json::Parse(text)); player.IsMap()) {
+    const std::string text = Files::Read(m_path); // throws when it is another user's, for example: nobody new may take its place
+    if (const Value player = ReadPlayer(text)) {
         try {
             Files::Write(copy, text, Files::Access::OwnerOnly);
         } catch (const FileError& error) { // he can play on a full disk, too: the game tells him of it
@@ -89,13 +109,18 @@ Value PlayerFile::Read()
         ForgetWrongClock(player);
         return player;
     }
-    Files::Move(m_path, m_path + ".damaged");
-    const bool hasCopy = Files::TryRead(copy, text) && Json::Parse(text).IsMap();
-    std::fprintf(stderr, "%s is damaged and was kept as %s.damaged. The game %s.\n", m_path.c_str(), m_path.c_str(),
+    std::string kept = m_path + ".damaged", before;
+    for (int number = 2; IsThere(kept); number++) kept = m_path + ".damaged" + std::to_string(number);
+    const bool hasCopy = Files::TryRead(copy, before) && ReadPlayer(before);
+    if (hasCopy) { // takes the place in one step: the server may die at any moment
+        Files::Write(kept, text, Files::Access::OwnerOnly);
+        Files::Move(copy, m_path);
+    } else {
+        Files::Move(m_path, kept);
+    }
+    std::fprintf(stderr, "%s is damaged and was kept as %s. The game %s.\n", m_path.c_str(), kept.c_str(),
         hasCopy ? "goes on from where it last began" : "begins anew");
-    if (!hasCopy) return {};
-    Files::Move(copy, m_path); // at once: the server may die before it has saved anything
-    return Read();
+    return hasCopy ? Read() : Value();
 }
 
 void PlayerFile::Save(const std::string& json)

@@ -396,17 +396,21 @@ TEST(PlayerFile, BelongsToOneServerAndSurvivesDamage)
     EXPECT_EQ(PlayerFile(path).Read()["id"], "player-1");
     Files::DeleteFolder(path + ".before");
     EXPECT_EQ(PlayerFile(path).Read()["id"], "player-1");
-    for (const char* damaged : {"{\"id\": ", "", "[1]"}) {
+    for (const char* damaged : {"{\"id\": ", "", "[1]", "{}"}) {
         Files::Write(path, damaged);
         EXPECT_EQ(PlayerFile(path).Read()["id"], "player-1") << "as it was at the last start";
-        EXPECT_EQ(Files::Read(path + ".damaged"), damaged);
     }
+    EXPECT_EQ(Files::Read(path + ".damaged"), "{\"id\": ");
+    EXPECT_EQ(Files::Read(path + ".damaged4"), "{}");
     EXPECT_EQ(PlayerFile(path).Read()["id"], "player-1") << "though the last server has died before it saved him";
     Files::Write(path, "{");
     Files::Write(path + ".before", "noise");
     EXPECT_FALSE(PlayerFile(path).Read());
-    std::filesystem::create_symlink("on a disk that is not there", path);
-    EXPECT_THROW(PlayerFile(path).Read(), FileError);
+    std::filesystem::create_symlink("another disk", path);
+    EXPECT_THROW(PlayerFile(path).Read(), FileError) << "which is not there";
+    Files::Write(Files::PersistentFolder() + "/another disk", "{}");
+    PlayerFile(path).Save(R"({"id": "player-2"})");
+    EXPECT_EQ(Files::Read(Files::PersistentFolder() + "/another disk"), R"({"id": "player-2"})");
     Files::Delete(path);
     Files::MakeFolder(path); // cannot be read, as another user's file
     EXPECT_THROW(PlayerFile(path).Read(), FileError);
@@ -421,9 +425,9 @@ TEST(PlayerFile, TakesBackWhatHappenedInTheFuture)
     const std::string path = Files::PersistentFolder() + "/player.json";
     const Value hurt = ValueMap{{"HPInjuredTime", then + 60}, {"CurrentHP", 0}, {"Xp", 1092}};
     const Value chat = ValueMap{{"time", (then - 5) * 10'000'000}};
-    Files::Write(path, Json::Write(ValueMap{{"last_visit", then}, {"superstars", ValueList{hurt}}, {"logs", ValueList{chat}},
-                           {"seat_ends", now + 30 * day}, {"bought_at", now - 30 * day}, {"vip", ValueMap{{"vip_end", then - day}}},
-                           {"client_data", Json::Write(ValueMap{{"read_until", then}})}}));
+    Files::Write(path, Json::Write(ValueMap{{"id", "player-1"}, {"last_visit", then}, {"superstars", ValueList{hurt}},
+                           {"logs", ValueList{chat}}, {"seat_ends", now + 30 * day}, {"bought_at", now - 30 * day},
+                           {"vip", ValueMap{{"vip_end", then - day}}}, {"client_data", Json::Write(ValueMap{{"read_until", then}})}}));
     const Value player = PlayerFile(path).Read();
     for (const int64_t moment : {player["last_visit"].To<int64_t>(), player["superstars"][0]["HPInjuredTime"].To<int64_t>(),
              player["logs"][0]["time"].To<int64_t>() / 10'000'000, Json::Parse(player["client_data"].Text())["read_until"].To<int64_t>()}) {
@@ -434,7 +438,7 @@ TEST(PlayerFile, TakesBackWhatHappenedInTheFuture)
     EXPECT_EQ(player["seat_ends"], now + 30 * day);
     EXPECT_EQ(player["bought_at"], now - 30 * day);
     EXPECT_EQ(player["vip"]["vip_end"], then - day);
-    Files::Write(path, R"({"last_visit": 1e308})"); // by hand
+    Files::Write(path, R"({"id": "player-1", "last_visit": 1e308})"); // by hand
     EXPECT_EQ(PlayerFile(path).Read()["last_visit"], 0);
 }
 
