@@ -184,6 +184,18 @@ TEST_F(WebSocketTest, TheGameEndsOnceAllHaveSaidGoodbye)
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10));
 }
 
+TEST_F(WebSocketTest, TheGameEndsAlsoAfterABrokenFrameHasMetAGoodbye)
+{
+    for (int i = 0; i < 50; i++) {
+        const Ptr<WebSocket> socket = OpenHere();
+        server.SendRaw("hub", "\x83\x01x");
+        socket->Close();
+        Frames(2);
+        events.clear();
+    }
+    SocketLink::StopAll(0);
+}
+
 TEST_F(WebSocketTest, AHeaderThatCannotBeSentIsAFailure)
 {
     for (const std::string& token : {std::string(100'000, 'x'), std::string("x\r\nCookie: stolen")}) {

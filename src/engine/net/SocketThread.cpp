@@ -360,14 +360,19 @@ void Connection::End(Arrival how, int code, std::string text)
 void Thread::Stop(double seconds)
 {
     if (!open) return;
-    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+    const auto waitForAll = [this](double longest) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(longest);
+        while (!loop.io.stopped() && std::chrono::steady_clock::now() < end) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    };
     loop.Unwatch();
     open.reset(); // the loop ends with the last connection
     for (const auto& weak : links)
         if (auto link = weak.lock()) link->Close(1000, "");
-    while (!loop.io.stopped() && std::chrono::steady_clock::now() < end) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    waitForAll(seconds);
     for (const auto& weak : links)
         if (auto link = weak.lock()) link->Abort();
+    waitForAll(1);
+    loop.io.stop(); // when a frame that breaks the rules met a goodbye, Beast's read and close wait for each other for ever
     links.clear();
     thread.join();
 }
