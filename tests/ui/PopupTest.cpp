@@ -323,13 +323,18 @@ TEST_F(PopupTest, WhatAKeyHasOpenedHearsTheOtherOnesAtOnce)
 // What a press asks for often comes some frames later.
 TEST_F(PopupTest, WhatHeHadToWaitForIsStillHisOwn)
 {
-    for (const bool waits : {true, false}) {
+    const struct {
+        bool waits;
+        double seconds;
+        bool isHisOwn;
+    } cases[] = {{true, 0.2, true}, {true, 3, false}, {false, 0.2, false}};
+    for (const auto& c : cases) {
         std::optional<InputLock::Hold> lock;
-        if (waits) lock.emplace();
+        if (c.waits) lock.emplace();
         ReadingPause::Follow({});
-        Frames(9);
+        Seconds(c.seconds);
         ReadingPause::Begin();
-        EXPECT_EQ(ReadingPause::IsForAll(), !waits);
+        EXPECT_NE(ReadingPause::IsForAll(), c.isHisOwn) << c.seconds;
     }
 }
 

@@ -12,13 +12,14 @@ DESCRIBE(ReadingPause) {}
 
 static constexpr float kLength = 0.5f;        // seconds; a second tap follows the first one sooner
 static constexpr float kLengthOfPage = 0.33f; // after a page has faded in, which is half a second after it could be seen
+static constexpr float kLongestWay = 2;       // whoever waits longer for an answer is no longer about to press
 static constexpr float kLongestFrame = 0.05f; // a picture that comes late is read late
 static constexpr float kFinger = 0.3f;        // inches; a second tap lands no farther from the first one
 static float s_left = 0, s_leftOfPage = 0;
 static bool s_isForAll = false;
-static Vector2 s_place;              // of the second tap, which nobody hears
-static Vector2 s_finger;             // where it has pressed last
-static bool s_opensByFinger = false; // until the screens rest again
+static Vector2 s_place;       // of the second tap, which nobody hears
+static Vector2 s_finger;      // where it has pressed last
+static float s_leftOfWay = 0; // until then, what comes has been asked for by that press
 static const OnReload reset([] { s_left = s_leftOfPage = 0; });
 
 // What the last press has asked for. In a battle input is also locked while the fighters act.
@@ -32,8 +33,9 @@ static void Advance()
 {
     const float passed = std::min(Clock::UnscaledDelta(), kLongestFrame);
     s_left -= passed;
+    s_leftOfWay -= passed;
     if (IsOnItsWay()) return;
-    s_opensByFinger = false;
+    s_leftOfWay = 0;
     s_leftOfPage -= passed;
 }
 static const bool s_hooked = OnStep(FrameStep::EndOfFrame, Advance);
@@ -41,7 +43,7 @@ static const bool s_hooked = OnStep(FrameStep::EndOfFrame, Advance);
 void ReadingPause::Follow(Vector2 finger)
 {
     s_finger = finger;
-    s_opensByFinger = true;
+    s_leftOfWay = kLongestWay;
 }
 
 // Each key is a finger that always comes down in one place, far from the screen.
@@ -53,7 +55,7 @@ void ReadingPause::Begin()
 {
     s_left = kLength;
     s_place = s_finger;
-    s_isForAll = !s_opensByFinger;
+    s_isForAll = s_leftOfWay <= 0;
 }
 
 void ReadingPause::BeginForAll()

@@ -20,7 +20,8 @@ public:
     static bool HearsPress(Vector2 place, bool costs); // while not all are deaf
     static bool HearsKey(Key key, bool costs = false);
 
-    // What comes before the screens rest again and input is open has been asked for by this finger, or by this key.
+    // What comes before the screens rest again and input is open has been asked for by this finger, or by this key, unless he has had to
+    // wait for long.
     static void Follow(Vector2 finger);
     static void Follow(Key key);
 
