@@ -125,6 +125,13 @@ TEST_F(ScreensTest, AnImpatientTapPaysNothingOnTheNextPage)
     }
     Seconds(0.4);
     EXPECT_TRUE(ReadingPause::HearsPress(finger, /*costs=*/true));
+
+    Push("B");
+    Seconds(1);
+    Stack().QueuePop();
+    Frames(4);
+    EXPECT_EQ(Names(), "A");
+    EXPECT_FALSE(ReadingPause::HearsPress(finger, /*costs=*/true)) << "the button that closed B may have lain there";
 }
 
 TEST_F(ScreensTest, AScreenLivesInThisOrder)

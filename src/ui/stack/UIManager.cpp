@@ -443,6 +443,7 @@ Routine UIManager::Pop(Ref<UIScreen> screen)
 
     const Ref<UIScreen> top = TopScreen();
     if (top && !overlaps && queue.empty()) {
+        ReadingPause::BeginPage(); // a price may lie where he has closed the last one
         CatchTouches(*top, true);
         top->OnFocus();
         top->OnFocusAfterClickBack();
