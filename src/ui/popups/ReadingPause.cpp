@@ -69,7 +69,6 @@ void ReadingPause::BeginAtFinger()
     if (IsForAll()) return;
     Begin();
     s_isForAll = false;
-    if (s_place.x < 0) s_place = {0, -10'000}; // a key has pressed nothing that lay there
 }
 
 void ReadingPause::BeginPage() { s_leftOfPage = kLengthOfPage; }
