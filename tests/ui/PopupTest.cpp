@@ -327,7 +327,7 @@ TEST_F(PopupTest, WhatHeHadToWaitForIsStillHisOwn)
         bool waits;
         double seconds;
         bool isHisOwn;
-    } cases[] = {{true, 0.2, true}, {true, 3, false}, {false, 0.2, false}};
+    } cases[] = {{true, 0.2, true}, {true, 3, false}, {false, 0.1, true}, {false, 0.2, false}};
     for (const auto& c : cases) {
         std::optional<InputLock::Hold> lock;
         if (c.waits) lock.emplace();

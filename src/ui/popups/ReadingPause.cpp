@@ -13,6 +13,7 @@ DESCRIBE(ReadingPause) {}
 static constexpr float kLength = 0.5f;        // seconds; a second tap follows the first one sooner
 static constexpr float kLengthOfPage = 0.33f; // after a page has faded in, which is half a second after it could be seen
 static constexpr float kLongestWay = 2;       // whoever waits longer for an answer is no longer about to press
+static constexpr float kRest = 0.15f;         // seconds; some pages answer a press only some frames later
 static constexpr float kLongestFrame = 0.05f; // a picture that comes late is read late
 static constexpr float kFinger = 0.3f;        // inches; a second tap lands no farther from the first one
 static float s_left = 0, s_leftOfPage = 0;
@@ -35,7 +36,7 @@ static void Advance()
     s_left -= passed;
     s_leftOfWay -= passed;
     if (IsOnItsWay()) return;
-    s_leftOfWay = 0;
+    s_leftOfWay = std::min(s_leftOfWay, kRest);
     s_leftOfPage -= passed;
 }
 static const bool s_hooked = OnStep(FrameStep::EndOfFrame, Advance);
