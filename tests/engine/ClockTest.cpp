@@ -5,7 +5,7 @@
 #include <gtest/gtest-spi.h>
 
 static int physicsRuns;
-static const bool hung = OnStep(FrameStep::Physics, [] { physicsRuns++; });
+static const bool hooked = OnStep(FrameStep::Physics, [] { physicsRuns++; });
 
 struct ClockTest : EngineTest {
     ClockTest() { physicsRuns = 0; }

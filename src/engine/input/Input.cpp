@@ -166,7 +166,7 @@ void Hear(const SDL_Event& event)
         break;
     }
 }
-const bool hung = App::onEvent.Add(Hear);
+const bool hooked = App::onEvent.Add(Hear);
 
 } // namespace
 

@@ -70,7 +70,7 @@ static void ReadSystemEvents()
         App::onEvent(event);
     }
 }
-static const bool hung = OnStep(FrameStep::System, ReadSystemEvents);
+static const bool hooked = OnStep(FrameStep::System, ReadSystemEvents);
 
 // ---- Memory
 //

@@ -216,7 +216,7 @@ static void AnswerAlerts()
     if (pressed >= 0 && pressed < alert.buttons.Count()) Device::onAlertButton(alert.buttons[pressed]);
     else Device::onAlertCancelled();
 }
-static const bool hung = OnStep(FrameStep::System, AnswerAlerts);
+static const bool hooked = OnStep(FrameStep::System, AnswerAlerts);
 
 void Device::ShowProgress(std::string_view text)
 {

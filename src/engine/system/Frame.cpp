@@ -18,7 +18,7 @@ bool OnStep(FrameStep step, void (*work)())
     return true;
 }
 
-static const bool hung = OnStep(FrameStep::Arrivals, RunPosted);
+static const bool hooked = OnStep(FrameStep::Arrivals, RunPosted);
 
 void RunFrame()
 {

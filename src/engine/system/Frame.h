@@ -26,7 +26,7 @@ enum class FrameStep {
 };
 
 // Runs `work` in this step of every frame. It always answers true, so that it can initialise a static variable:
-//     static const bool hung = OnStep(FrameStep::Tweens, AdvanceTweens);
+//     static const bool hooked = OnStep(FrameStep::Tweens, AdvanceTweens);
 bool OnStep(FrameStep step, void (*work)());
 
 void RunFrame();

@@ -3,7 +3,7 @@
 
 // A list of plain functions that the engine calls when something happens; none is ever removed. Add always answers true, so that
 // it can initialise a static variable:
-//     static const bool hung = App::onPause.Add(SaveOnPause);
+//     static const bool hooked = App::onPause.Add(SaveOnPause);
 template <class... A>
 class Hook {
 public:

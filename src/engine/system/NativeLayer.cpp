@@ -45,7 +45,7 @@ void Deliver()
     for (Message& message : messages) early.Add(std::move(message));
     messages = std::move(early);
 }
-const bool hung = OnStep(FrameStep::System, Deliver);
+const bool hooked = OnStep(FrameStep::System, Deliver);
 }
 
 Value NativeLayer::Call(std::string_view theClass, std::string_view method, const ValueList& arguments)

@@ -160,7 +160,7 @@ void SaveOnPause(bool paused)
 {
     if (paused) SaveNow();
 }
-const bool hung = OnStep(FrameStep::Saving, SaveIfAsked) && App::onPause.Add(SaveOnPause) && App::onExit.Add(SaveNow);
+const bool hooked = OnStep(FrameStep::Saving, SaveIfAsked) && App::onPause.Add(SaveOnPause) && App::onExit.Add(SaveNow);
 }
 
 int Preferences::GetInt(std::string_view key, int otherwise) { return preferences.Get<int>(key).value_or(otherwise); }
